@@ -16,5 +16,6 @@ const start = () => {
   registerRootComponent(App);
 };
 
-// Neither the returning sign-in window nor another tab may start a second app on the same files: only here is it loaded.
+// Loads the app only here, so that neither the sign-in window when it returns nor another tab starts a second app on
+// the same files.
 if (!oidc.completeSignIn()) soleInstance.run(start);

@@ -1,11 +1,11 @@
 const unit = require('./jest.config.js');
 
-// The ledger's walks alone: the real app in jsdom against the demo server.
+// Runs only the ledger's walks: the real app in jsdom against the demo server.
 module.exports = {
   ...unit,
   roots: ['<rootDir>/ledger'],
   runtime: '<rootDir>/ledger/runtime.js',
-  // React as users run it, which is several times as fast.
+  // React's production build, as users run it. It is several times as fast.
   moduleNameMapper: {
     ...unit.moduleNameMapper,
     '^(react|scheduler)$': '<rootDir>/node_modules/$1/cjs/$1.production.js',

@@ -2,7 +2,7 @@ import { mkdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expo, out, root } from '../scripts/setup.mjs';
 
-/** An app of the same framework that shows one word: the floor of the start. */
+/** Builds an app of the same framework that shows one word. No start can be faster than its start. */
 export const buildEmptyApp = async () => {
   const folder = join(out, 'bench/empty');
   const packages = join(root, 'node_modules');

@@ -1,4 +1,4 @@
-// The built app in a browser, watched from outside: nothing of it is replaced.
+// Runs the built app in a browser and measures it from outside. Nothing in the app is replaced.
 import { setTimeout as pause } from 'node:timers/promises';
 import type { Browser, Page } from '@playwright/test';
 import { updateLastSyncDateTime } from '@/features/missions/actions/sync';
@@ -7,7 +7,7 @@ import config from '../playwright.config';
 
 declare global {
   interface Window {
-    /** Bytes handed to the browser's database since the page was opened. */
+    /** Bytes written to the browser's database since the page was opened. */
     written: number;
     /** Milliseconds from the call of the page to its first text. */
     shownAfter?: number;
@@ -18,7 +18,8 @@ const watch = () => {
   window.written = 0;
   const { put } = IDBObjectStore.prototype;
   IDBObjectStore.prototype.put = function (value, key) {
-    // Characters stand for bytes: nearly all are ASCII, and encoding them would be a long task of the bench's own.
+    // Counts characters as bytes, since nearly all are ASCII. To encode them would take long, and spoil the
+    // measurement.
     window.written += value?.length ?? value?.size ?? value?.byteLength ?? JSON.stringify(value).length;
     return put.call(this, value, key);
   };
@@ -29,7 +30,7 @@ const watch = () => {
   }).observe(document, { childList: true, subtree: true });
 };
 
-/** A device on which the app has never run. */
+/** Opens a browser in which the app has never run. */
 export const newPhone = async (browser: Browser, { url }: Server) => {
   const { locale, timezoneId, viewport, permissions, geolocation } = config.use ?? {};
   const context = await browser.newContext({ baseURL: url, locale, timezoneId, viewport, permissions, geolocation });
@@ -40,7 +41,7 @@ export const newPhone = async (browser: Browser, { url }: Server) => {
 
 export const getWritten = (page: Page) => page.evaluate(() => window.written);
 
-/** Returns when the app has neither asked nor written anything for a while. */
+/** Waits until the app has sent and written nothing for a while. */
 export const settle = async (page: Page, server: Server) => {
   let before: string | undefined;
   for (let round = 0; round < 60; round++) {
@@ -54,12 +55,12 @@ export const settle = async (page: Page, server: Server) => {
   throw new Error('The app does not come to rest.');
 };
 
-/** Ann's phone, at rest on the list of missions. */
+/** Opens the app with Ann signed in, and waits until the list of missions is shown and nothing is loading. */
 export const signedInPhone = async (browser: Browser, server: Server, extras: object) => {
   await server.control('POST', 'reset', extras);
   const page = await newPhone(browser, server);
   await openMissions(page, server);
-  await work(page, updateLastSyncDateTime()); // as on every phone that has sent something: the menu shows that time
+  await work(page, updateLastSyncDateTime()); // as on every phone in use: the menu shows that time
   await settle(page, server);
   return page;
 };

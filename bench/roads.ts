@@ -9,10 +9,10 @@ import { getWritten, newPhone, settle } from './phone';
 
 type Action = Parameters<typeof work>[1];
 
-/** The first of the list, so that its card is on the screen. */
+/** The first mission of the list, so that its card is visible. */
 export const MISSION = 1001;
 
-// Taken in turn, each of two actions changes the state.
+// Two actions each. Dispatched in turn, every one of them changes the state.
 export const ON_ONE_MISSION = [MissionSubStep.MISSION_SUMMARY, MissionSubStep.CANCELLED_MISSION_SUMMARY].map((step) =>
   updateNextStep(MISSION, MissionMainStep.POST_MISSION, step),
 );
@@ -43,8 +43,8 @@ export const bytesForRefresh = async (page: Page, server: Server) => {
 };
 
 /**
- * Milliseconds of the longest time in which the page was deaf, over 20 pauses of 250 ms with one of `actions` before
- * each. A timer tells it, at most 4 ms too long: the browser's own report of long tasks begins only at 50.
+ * The longest time in milliseconds in which the page could not react, over 20 pauses of 250 ms with one of `actions`
+ * before each. A timer measures it, at most 4 ms too long; the browser itself reports only tasks of more than 50 ms.
  */
 export const longestTask = (page: Page, actions: Action[]) =>
   page.evaluate(
@@ -66,7 +66,7 @@ export const longestTask = (page: Page, actions: Action[]) =>
     inTurn(actions, 20),
   );
 
-/** Milliseconds of one dispatch: reducers, sagas and the selectors of all that is mounted. */
+/** The time of one dispatch in milliseconds: reducers, sagas and the selectors of all mounted components. */
 export const dispatchTime = async (page: Page, actions: Action[]) => {
   const time = await page.evaluate(
     (all) => {
@@ -76,11 +76,11 @@ export const dispatchTime = async (page: Page, actions: Action[]) => {
     },
     inTurn(actions, 100),
   );
-  await page.evaluate(() => window.device.app.flush()); // not during the next measure
+  await page.evaluate(() => window.device.app.flush()); // so that it is not written during the next measurement
   return time;
 };
 
-/** Milliseconds up to the first screen, on a new device. */
+/** The time until the first screen on a new device, in milliseconds. */
 export const startTime = async (browser: Browser, server: Server) => {
   const page = await newPhone(browser, server);
   await pause(300); // the browser is still setting up the page's process

@@ -1,5 +1,6 @@
-// npm run bench: the built app against the demo server, each road beside its floor and its target.
-// Only bytes and counts fail it: times depend on the machine. BENCH_PORT is the first of its six ports.
+// npm run bench: measures the built app against the demo server, and prints each result beside the least that is
+// possible and the target.
+// Only bytes and counts can fail: times depend on the machine. BENCH_PORT is the first of its six ports.
 import type { ChildProcess } from 'node:child_process';
 import { type Browser, chromium } from '@playwright/test';
 import { median } from 'es-toolkit';
@@ -12,7 +13,7 @@ import { getWritten, signedInPhone } from './phone';
 import * as roads from './roads';
 
 const MISSIONS = 1000;
-/** The demo shows six. */
+/** Many records; the demo itself has six missions. */
 const LARGE = { extraMissions: MISSIONS, extraOrganisations: 7 };
 
 const kB = (bytes: number) => `${(bytes / 1000).toLocaleString('en', { maximumFractionDigits: 1 })} kB`;
@@ -26,7 +27,10 @@ const counted = (isReached: boolean) => {
   return isReached ? 'ok' : 'FAILED';
 };
 
-/** The medians of a road and of its floor. They are measured in turn, so that a busy machine slows both alike. */
+/**
+ * The medians of a measurement and of the least that is possible. Both are measured in turn, so that a busy machine
+ * slows them alike.
+ */
 const interleave = async (rounds: number, road: () => Promise<number>, floor: () => Promise<number>) => {
   const times: [number[], number[]] = [[], []];
   for (let i = 0; i < rounds; i++) {
@@ -50,7 +54,7 @@ const reportWork = async (browser: Browser, server: Server, small: Server) => {
     '20 kB',
     counted(change <= 20e3),
   );
-  // It also completes each working copy that the sign-in has made.
+  // The first refresh also completes each working copy that the sign-in has made.
   const first = await roads.bytesForRefresh(page, server);
   print('Written for the first refresh after sign-in', kB(first), '0 kB', '');
   const refresh = await roads.bytesForRefresh(page, server);

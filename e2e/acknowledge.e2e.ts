@@ -2,7 +2,10 @@ import { expect, mission, openMissions, press, restart, slide, test } from './te
 
 const HOUR = 3_600_000;
 
-test('an authorisation is read, acknowledged for good, and runs out', async ({ page, server }) => {
+test('an acknowledged authorisation stays acknowledged after a restart, and expires with its time', async ({
+  page,
+  server,
+}) => {
   const [startTime, endTime] = [-HOUR, HOUR].map((offset) => new Date(Date.now() + offset).toISOString());
   await server.control('PATCH', 'missions/1016', { authorisation: { id: 55, startTime, endTime } });
   await openMissions(page, server);
@@ -29,7 +32,7 @@ test('an authorisation is read, acknowledged for good, and runs out', async ({ p
   await next.clock.setFixedTime(Date.now() + 2 * HOUR);
   await next.getByRole('button', row).click();
   await expect(next.getByText('Outside Authorised Time')).toBeVisible();
-  // The app opens on this screen, before any other has worked with a time.
+  // The app starts on this screen. No other screen has worked with a time before.
   await expect((await restart(next)).getByText('Outside Authorised Time')).toBeVisible();
   expect(await server.requests(/authoris/i)).toEqual([]);
 });

@@ -21,7 +21,7 @@ const styleOf = async (page: Page, suffix: string) => (await layers(page)).find(
 const { lookAt, painted: paintedLayers } = mapNamed(MAP);
 const painted = async (page: Page) => (await paintedLayers(page)).join();
 
-/** His organisation starts on the airspace map. */
+/** Signs Ben in. His organisation starts on the airspace map. */
 const signInAsBen = async (page: Page) => {
   await page.goto('/');
   await page.waitForFunction(() => window.device?.position);
@@ -38,7 +38,7 @@ test('a pilot taps a point, learns that they cannot fly there, and checks again'
   await expect(page.getByText('Waiting for GPS')).toHaveCount(0);
   await lookAt(page, AERODROME);
 
-  // Both in one turn: the disclaimer would lie in the way of a slow second finger.
+  // Press both points at once: after a pause the disclaimer would cover the second one.
   await server.control('POST', 'rules', { path: CHECK, times: 1, delayMs: 1500 });
   await page.evaluate(
     ([name, second]) => {
@@ -77,7 +77,7 @@ test('a pilot taps a point, learns that they cannot fly there, and checks again'
   await expect(page.getByText('Org last synced')).toBeVisible();
 });
 
-test('a new radius is checked, and a failed check leaves no verdict behind', async ({ page, server }) => {
+test('a new radius is checked, and after a failed check no earlier result is shown', async ({ page, server }) => {
   await signInAsBen(page);
   await lookAt(page, AERODROME);
   await page.mouse.click(100, 500);
@@ -101,7 +101,9 @@ test('a new radius is checked, and a failed check leaves no verdict behind', asy
   expect(await styleOf(page, '_symbolLayer')).toMatchObject({ textField: '50 m' });
 });
 
-test('the layer information is that of the checkpoint, wherever the pilot has tapped since', async ({ page }) => {
+test('the layer information belongs to the checked point, even if the pilot has tapped elsewhere since', async ({
+  page,
+}) => {
   const zone = page.getByText('Burrow Lake control zone');
   const openInfo = async () => {
     await press(page, RESULT);

@@ -10,7 +10,7 @@ const showAttachments = async (page: Page) => {
   await showCard(page, 'Mission Attachments');
 };
 
-test('files are added, fetched and renamed; what was done offline outlives a restart and arrives once', async ({
+test('files are added, fetched and renamed; offline changes survive a restart and reach the server once', async ({
   page,
   context,
   server,
@@ -50,7 +50,7 @@ test('files are added, fetched and renamed; what was done offline outlives a res
   ]);
 });
 
-test('a required photo taken offline outlives a restart and arrives at its own flight', async ({
+test('a required photo taken offline survives a restart and reaches the server with its own flight', async ({
   page,
   context,
   server,

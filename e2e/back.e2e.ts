@@ -1,7 +1,10 @@
 import { refreshMissions } from '@/features/missions/actions/list';
 import { expect, mission, openMissions, press, test, work } from './test';
 
-test('back from a mission finds the list where it was, with what the office has changed', async ({ page, server }) => {
+test('going back from a mission shows the list where it was, with the changes of the office', async ({
+  page,
+  server,
+}) => {
   await server.control('POST', 'reset', { extraMissions: 60 });
   await server.control('PATCH', 'missions/1230', { set: { name: 'Weir survey' } });
   await openMissions(page, server);

@@ -20,7 +20,7 @@ import { chooseRpa, chooseWorkflow, PLAN_NAME, planned, standAt } from './planni
 import { button, expect, mission, openMissions, press, type Server, test } from './test';
 
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
-// One long walk, with maps that are drawn without a graphics card.
+// A long test, with maps that are drawn without a graphics card.
 test.slow();
 
 const FULL_PAPERWORK = 302;
@@ -59,7 +59,10 @@ const planFromCheck = async (page: Page) => {
   await expect(mission(page, 'SUBMITTED last sync')).toContainText(PLAN_NAME);
 };
 
-/** No workflow of the demo has both an approval and every form, so the office changes it afterwards. */
+/**
+ * The office approves the plan, and then changes its workflow, because none in the demo has both an approval and every
+ * form.
+ */
 const approve = async (server: Server) => {
   await expect.poll(() => planned(server)).toMatchObject([{ approvals: [{ status: 'PENDING' }] }]);
   const [{ id }] = (await planned(server)) as [DisplayableMission];
@@ -96,7 +99,7 @@ const lookAroundAndLeave = async (page: Page) => {
   await expect(button(page, 'TAP TO START')).toBeVisible();
 };
 
-test("a crew's whole day, by taps alone, is in the logbook once", async ({ page, server }) => {
+test('everything that a crew does in a day, by taps alone, reaches the server once', async ({ page, server }) => {
   const errors: string[] = [];
   page.on(
     'console',

@@ -18,12 +18,12 @@ import { beginPlan, chooseRpa, PLAN_NAME, planned, standAt } from './planning';
 import { button, expect, mission, openMissions, press, type Server, test } from './test';
 
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
-// One long walk, with maps that are drawn without a graphics card.
+// A long test, with maps that are drawn without a graphics card.
 test.slow();
 
 const RIDGE_FORMS = 1102;
 
-/** Ends the app while it shows this, and finds it again after the start. */
+/** Restarts the app and checks that it shows the same element again. */
 const outlive = async (shown: Locator) => {
   const page = shown.page();
   await expect(shown).toBeVisible();
@@ -51,7 +51,7 @@ const flyThreeTimes = async (page: Page) => {
   await page.getByRole('textbox').fill('Steady');
   await outlive(page.getByRole('textbox'));
   await button(page, /Complete$/).click();
-  // Only the screen in front comes back, with the list beneath it.
+  // Only the screen in front is restored, with the list below it.
   await mission(page, 'still flying a mission').click();
   await outlive(page.getByRole('timer'));
   await land(page, 'Soft');
@@ -97,7 +97,7 @@ const flyInstantMission = async (page: Page) => {
   await press(page, 'Close', 'Back');
 };
 
-/** No sync sends an incident report: the crew does. */
+/** Sends the incident report, because a sync does not send it by itself. */
 const sendReport = async (page: Page) => {
   await page.getByRole('tab', { name: 'Missions' }).click();
   await mission(page, 'Ridge forms').click();
@@ -107,7 +107,7 @@ const sendReport = async (page: Page) => {
   await press(page, 'OK', 'Next step');
 };
 
-test('a day without a connection, the app ended again and again, reaches the server once', async ({
+test('the work of a day without a connection reaches the server once, although the app is ended again and again', async ({
   page,
   context,
   server,

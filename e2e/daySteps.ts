@@ -1,4 +1,4 @@
-// The steps of a mission with the demo's workflow "Full paperwork", which the walks of a whole day share.
+// The steps of a mission with the demo's workflow "Full paperwork", which both tests of a whole day use.
 import type { Page } from '@playwright/test';
 import type { DisplayableMission } from '@/features/missions/types';
 import { confirm, fillForm, instantMissions, showCard, takePhoto } from './flying';
@@ -95,13 +95,16 @@ export type Logbook = {
   documentation: { missionDocumentation: { formResponses: Answers } };
 };
 
-/** Each form with its first answer. */
+/** Lists each form with its first answer. */
 export const listAnswers = (answers: unknown) =>
   Object.entries(answers as Answers)
     .flatMap(([step, forms]) => forms.map(({ formId, values }) => `${step} ${formId} ${values[1]}`))
     .sort();
 
-/** The mission's flights, photos and records, the incident and the instant mission: each once. */
+/**
+ * Checks that the server has the mission's flights, photos and records, the incident and the instant mission once
+ * each.
+ */
 export const expectDayOnServer = async (server: Server, flown: DisplayableMission) => {
   expect(flown).toMatchObject({
     status: 'COMPLETED',

@@ -4,7 +4,10 @@ import { expect, openMissions, press, restart, type Server, test } from './test'
 const UPLOAD = { method: 'POST', path: '/mobileapi/flightLogs' };
 const uploads = (server: Server) => server.requests(/^POST \/mobileapi\/flightLogs 204$/);
 
-/** A side-loaded app on Android, in an organisation that collects logs. Access to the files is still to be given. */
+/**
+ * Opens a side-loaded app on Android, in an organisation that collects logs. The access to the files is not granted
+ * yet.
+ */
 const openOnAndroid = async (page: Page, server: Server, entry: string) => {
   await server.control('PATCH', 'organisations/12', { featureFlags: ['rpaLogCollection'] });
   await openMissions(page, server);

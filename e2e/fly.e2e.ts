@@ -6,8 +6,8 @@ const logbookOf = async (server: Server) =>
   (await server.control<{ mission: DisplayableMission }>('GET', 'missions/1001')).mission;
 
 /**
- * Waits for the battery sets, as a card takes the place of the step while they load, and for the server's own
- * version of the mission: a later one would show the walk's next change of it unasked.
+ * Opens a mission. Waits for the battery sets, because a card covers the step while they load, and for the server's
+ * version of the mission: a late one would contain the next change that the test makes there.
  */
 const open = async (page: Page, server: Server, name: string) => {
   const answered = page.waitForResponse(/\/missions\/\d+$/);
@@ -17,13 +17,13 @@ const open = async (page: Page, server: Server, name: string) => {
   await expect(page.getByText('Loading Mission...')).toBeHidden();
 };
 
-test('a mission flown without a connection, the app killed in the air, reaches the logbook', async ({
+test('a mission flown without a connection reaches the logbook, although the app is ended in the air', async ({
   page,
   context,
   server,
 }) => {
   await openMissions(page, server);
-  // Opened once, it has its documentation and battery sets on the device.
+  // Opening the mission once downloads its documentation and battery sets.
   await open(page, server, 'Dam survey');
   await press(page, 'Back');
   await context.setOffline(true);
@@ -85,7 +85,7 @@ test('neither a tap nor a short drag takes a mission from another device; the ke
   await expect.poll(() => server.requests(/deviceRole 200$/)).not.toEqual([]);
 });
 
-test('a screen that stood open while another phone flew asks for the takeover, and stops that flight', async ({
+test('if another phone has flown the open mission, the screen asks for the takeover and can stop that flight', async ({
   page,
   server,
 }) => {
@@ -107,7 +107,7 @@ test('a screen that stood open while another phone flew asks for the takeover, a
   await expect.poll(async () => (await logbookOf(server)).sorties).toMatchObject([{ id: 99001, status: 'COMPLETED' }]);
 });
 
-/** From the choice of the battery set on. */
+/** Chooses the battery set and takes off. */
 const takeOff = async (page: Page) => {
   await page.getByRole('button', { name: 'Select Battery Set' }).click();
   await page.getByRole('radio', { name: 'Reconcile later' }).click();
@@ -157,7 +157,7 @@ test('a phone that lost its connection in the air hands the mission over, and ta
   await spare.context().close();
 });
 
-test('conditions and every notice hold the mission until they are accepted', async ({ page, server }) => {
+test('the mission cannot go on until its conditions and every notice are accepted', async ({ page, server }) => {
   await openMissions(page, server);
   await open(page, server, 'Crane lift');
   await slide(page, 'Slide to Activate Mission');
@@ -175,7 +175,7 @@ test('conditions and every notice hold the mission until they are accepted', asy
   await expect(page.getByText('Slide to Start Pre-Flight')).toBeVisible();
 });
 
-test('a flight is stopped while its upload hangs, and the server gets all of it', async ({ page, server }) => {
+test('a flight that is stopped while its upload hangs reaches the server completely', async ({ page, server }) => {
   await openMissions(page, server);
   await open(page, server, 'Dam survey');
   await slide(page, 'Slide to Activate Mission');

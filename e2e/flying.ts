@@ -2,7 +2,10 @@ import type { Locator, Page } from '@playwright/test';
 import type { DisplayableMission } from '@/features/missions/types';
 import { button, press, type Server } from './test';
 
-/** A swipe control in one event, as by a screen reader: a sync that draws the step anew would end a drag or a keystroke. */
+/**
+ * Confirms a swipe control with one event, as a screen reader does. A sync that redraws the step would interrupt a
+ * drag or a key.
+ */
 export const confirm = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true, disabled: false }).dispatchEvent('click');
 
@@ -13,7 +16,7 @@ export const fillForm = async (page: Page, form: string | RegExp | Locator, text
   for (const field of await page.getByRole('textbox').all()) await field.fill(text);
   const choices = page.getByRole('checkbox').or(page.getByRole('radio', { name: 'Yes' }));
   for (const choice of await choices.all()) await choice.check();
-  // What was taken over from an earlier answer has to be acknowledged.
+  // Answers that were copied from an earlier form have to be acknowledged.
   const takenOver = button(page, /^Acknowledge$/);
   for (let left = await takenOver.count(); left; left--) await takenOver.first().click();
   await button(page, /Complete$/).click();
@@ -24,7 +27,7 @@ export const takePhoto = async (page: Page, requirement: string) => {
   await press(page, 'Take Photo', 'Capture photo', 'Use Photo', 'Done');
 };
 
-/** Turns the open cards of a mission, from the first to the one with this heading. */
+/** Shows the cards of the open mission one after the other, up to the one with this heading. */
 export const showCard = async (page: Page, name: string) => {
   const title = page.getByRole('heading', { name, exact: true });
   for (let card = 2; !(await title.count()); card++) await button(page, `Show ${card} of`).dispatchEvent('click');

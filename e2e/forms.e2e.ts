@@ -1,6 +1,6 @@
 import { expect, mission, openMissions, press, restart, slide, test } from './test';
 
-test('a form outlives the end of the app, is completed without a connection, and then reaches the server', async ({
+test('a form survives the end of the app, is completed without a connection, and then reaches the server', async ({
   page,
   context,
   server,

@@ -8,7 +8,7 @@ const REPORTS = '/mobileapi/user/incidentReports';
 
 const fly = async (page: Page) => {
   await press(page, 'Next step');
-  // A key that is down while the step is drawn anew is lost too.
+  // Try again, because the press is lost if the step is redrawn at that moment.
   await expect(async () => {
     if (await page.getByText('Ready to launch').isVisible()) await confirm(page, 'Start Flight Timer');
     await expect(page.getByText('Currently In-Flight')).toBeVisible({ timeout: 3000 });

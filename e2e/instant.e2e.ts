@@ -57,7 +57,7 @@ test('an instant mission is flown online from its notices to its end', async ({ 
   expect(missionNoticeList?.flatMap(({ acknowledgementList }) => acknowledgementList)).toHaveLength(2);
 });
 
-test('one that was made offline outlives the end of the app in flight, and is posted once by the sync', async ({
+test('an instant mission made offline survives the end of the app in flight, and is sent once', async ({
   page,
   context,
   server,
@@ -86,7 +86,10 @@ test('one that was made offline outlives the end of the app in flight, and is po
   expect(await server.requests(/^POST.*instant/)).toHaveLength(1);
 });
 
-test('who may only fly instant missions is led there, and can cancel one', async ({ page, server }) => {
+test('a pilot who may only fly instant missions starts on their screen, and can cancel one', async ({
+  page,
+  server,
+}) => {
   await openMissions(page, server);
   await work(page, { type: 'change_organisation', payload: { newOrgId: BAY_PATROL } });
   await step(page, 'Setup Mission');
@@ -96,7 +99,7 @@ test('who may only fly instant missions is led there, and can cancel one', async
   expect(await instantMissions(server)).toMatchObject([{ name: 'Dam Road', status: 'CANCELLED' }]);
 });
 
-test('sideways on a small phone a refresh covers no button, nor does the card of the start', async ({
+test('on a small phone held sideways neither a refresh nor the card of the start covers a button', async ({
   page,
   server,
 }) => {

@@ -7,7 +7,7 @@ const showMaintenance = async (page: Page) => {
   await showCard(page, 'Maintenance');
 };
 
-test('maintenance noted offline outlives a restart and a refusal, and arrives once', async ({
+test('maintenance recorded offline survives a restart and a refusal, and reaches the server once', async ({
   page,
   context,
   server,

@@ -29,7 +29,7 @@ test('a tap names an aerodrome, and a layer that is switched off stays off', asy
   expect(await server.requests(/mapStyle/)).toHaveLength(1);
 });
 
-test('without a base map the areas are drawn all the same, and only the flight area is called so', async ({
+test('without a base map the areas are still drawn, and only the flight area has that name', async ({
   page,
   server,
 }) => {

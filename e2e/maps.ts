@@ -3,7 +3,7 @@ import type { LngLat } from '@/features/map/types';
 
 export const AERODROME: LngLat = [149.14, -35.3];
 
-/** What a walk does with the map of this label. */
+/** Functions to look at and move the map with this label. */
 export const mapNamed = (label: string) => ({
   painted: async (page: Page) => (await page.evaluate((name) => window.device.map?.(name)?.painted(), label)) ?? [],
   lookAt: async (page: Page, center: LngLat, zoom = 16) => {

@@ -24,7 +24,7 @@ test("the logs written during a flight reach the server as that flight's", async
     .toContain('dummyFlightLogs/DJI');
   await press(page, 'Logging');
   await page.evaluate(() => window.device.sideLoaded.writeLog());
-  // A flight's times are whole seconds.
+  // Wait some seconds, because a flight's times are whole seconds.
   await expect(page.getByRole('timer')).toHaveText(/00:(0[5-9]|[1-5]\d)/);
 
   await server.control('POST', 'rules', { path: '/mobileapi/flightLogs', status: 500 });

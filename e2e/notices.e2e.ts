@@ -2,7 +2,7 @@ import { expect, mission, openMissions, press, restart, test } from './test';
 
 type Acknowledged = { noticeAcknowledgementList: { noticeId: number; personId: number }[] };
 
-test('an acknowledgement outlives the app and reaches the server with the flight', async ({ page, server }) => {
+test('an acknowledgement survives a restart and reaches the server with the flight', async ({ page, server }) => {
   test.slow(); // three maps are drawn without a graphics card
   await openMissions(page, server);
   await mission(page, 'Crane lift').click();

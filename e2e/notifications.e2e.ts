@@ -6,7 +6,11 @@ const openHistory = async (page: Page) => {
   await page.getByRole('tab', { name: 'History' }).click();
 };
 
-test('a read mark set offline outlives a restart and reaches the server once', async ({ page, context, server }) => {
+test('a notification read offline stays read after a restart, and the server is told once', async ({
+  page,
+  context,
+  server,
+}) => {
   await openMissions(page, server);
   await press(page, 'Notifications, some unread');
   await expect(button(page, /^Mark as read/)).toHaveCount(3);
@@ -24,9 +28,9 @@ test('a read mark set offline outlives a restart and reaches the server once', a
   expect(await server.requests(/^POST .*\/notifications\//)).toEqual(['POST /mobileapi/user/notifications/8002 200']);
 });
 
-test('a notification opens its mission, also one that the device does not hold', async ({ page, server }) => {
+test('a notification opens its mission, even if the device does not have it yet', async ({ page, server }) => {
   await server.control('POST', 'rules', { method: 'GET', path: '/mobileapi/user/missions', status: 200, body: [] });
-  // The first refresh ends before it is known whose notifications to fetch.
+  // Delayed, so that the first refresh ends before the app knows whose notifications to fetch.
   await server.control('POST', 'rules', { path: '/mobileapi/user/organisations', delayMs: 500 });
   await openMissions(page, server);
   await press(page, 'Notifications, some unread');

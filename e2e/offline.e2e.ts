@@ -1,6 +1,6 @@
 import { expect, mission, openMissions, restart, test } from './test';
 
-test('a start without a connection shows the stored missions, a connection the newest', async ({
+test('without a connection the app starts with the stored missions, and shows the newest once it has one', async ({
   page,
   context,
   server,

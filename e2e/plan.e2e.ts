@@ -14,7 +14,7 @@ import {
 import { expect, mission, openMissions, press, restart, slide, test } from './test';
 
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
-// Long walks, with maps that are drawn without a graphics card.
+// Long tests, with maps that are drawn without a graphics card.
 test.slow();
 
 const flyOnce = async (page: Page) => {
@@ -31,7 +31,7 @@ const flyOnce = async (page: Page) => {
 
 const FLOWN = { status: 'COMPLETED', sorties: [{ status: 'COMPLETED' }] };
 
-test('a mission is planned, its area drawn, and flown; the server holds it once', async ({ page, server }) => {
+test('a mission is planned, its area drawn, and flown; the server has it once', async ({ page, server }) => {
   await openMissions(page, server);
   await standAt(page);
   await beginPlan(page);
@@ -52,7 +52,7 @@ test('a mission is planned, its area drawn, and flown; the server holds it once'
 });
 
 test('a mission planned and flown without a connection reaches the server once', async ({ page, context, server }) => {
-  // Without the steps that its other features add to a flight.
+  // Switch the organisation's other features off, because they add steps to a flight.
   await server.control('PATCH', 'organisations/13', { featureFlags: ['offlineMissionPlanning'] });
   await startOffline(page, server);
 
@@ -64,7 +64,7 @@ test('a mission planned and flown without a connection reaches the server once',
   await expect.poll(() => planned(server)).toMatchObject([FLOWN]);
 });
 
-test('Back keeps a name that is still being typed, and a reopened draft its choices', async ({
+test('Back saves a name that is still being typed, and a reopened draft has all its choices', async ({
   page,
   context,
   server,
@@ -90,7 +90,7 @@ test('Back keeps a name that is still being typed, and a reopened draft its choi
   await expect.poll(() => planned(server)).toMatchObject([{ status: 'DRAFT', missionType: { name: 'Training' } }]);
 });
 
-test('a notice holds Fly until it is acknowledged, also on a saved draft and over a restart', async ({
+test('Fly is disabled until a notice is acknowledged, also on a saved draft and after a restart', async ({
   page,
   server,
 }) => {

@@ -12,7 +12,7 @@ import {
 } from './planning';
 import { expect, mission, openMissions, press, restart, test } from './test';
 
-/** The form's own rows bear the name too, until it has closed. */
+/** Opens the plan again, after the form has closed: until then its own rows have the same name. */
 const reopen = async (page: Page) => {
   await expect(page.getByText('Plan Mission')).toBeHidden();
   await mission(page, PLAN_NAME).click();
@@ -57,7 +57,7 @@ test('the radius, project and objective of a saved draft survive Back', async ({
   for (const kept of ['Coast map', 'Rescue', 'Radius 200m']) await expect(row(page, kept)).toBeVisible();
 });
 
-test('a blocking notice holds Fly until the office has withdrawn it', async ({ page, server }) => {
+test('Fly is disabled until the office has withdrawn a blocking notice', async ({ page, server }) => {
   const blocked = /There is a LOTAM over the operating area/;
   await openMissions(page, server);
   await standAt(page, 149.12, -35.32);

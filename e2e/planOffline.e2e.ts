@@ -11,7 +11,7 @@ import {
 } from './planning';
 import { expect, mission, openMissions, press, restart, slide, test } from './test';
 
-test('a mission planned and started without a connection, the app restarted, stands once', async ({
+test('a mission planned and started without a connection is on the server once, even after a restart', async ({
   page,
   context,
   server,
@@ -27,7 +27,7 @@ test('a mission planned and started without a connection, the app restarted, sta
   await expect(mission(again, PLAN_NAME)).toHaveCount(1);
 });
 
-test('a draft edited without a connection, the app killed in the middle, arrives once with its last edit', async ({
+test('a draft edited without a connection arrives once with its last edit, although the app was ended in between', async ({
   page,
   context,
   server,
@@ -56,7 +56,10 @@ test('a draft edited without a connection, the app killed in the middle, arrives
   await expect(mission(again, PLAN_NAME)).toHaveCount(1);
 });
 
-test('of two approvals only the one that failed goes again, also after a restart', async ({ page, server }) => {
+test('if one of two approval requests fails, only that one is sent again, also after a restart', async ({
+  page,
+  server,
+}) => {
   await openRidgeSurvey(page, server);
   await standAt(page);
   await beginPlan(page);
@@ -82,7 +85,7 @@ test('of two approvals only the one that failed goes again, also after a restart
   expect(await server.requests(/^PUT .*documentation 200$/)).toHaveLength(1);
 });
 
-test('a mission planned and started without a connection, which returns in the air, stands once', async ({
+test('a mission planned and started without a connection is on the server once if the connection returns in the air', async ({
   page,
   context,
   server,

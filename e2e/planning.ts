@@ -6,11 +6,11 @@ import { expect, openMissions, press, type Server, work } from './test';
 export const PLAN_NAME = 'Weir survey';
 const RIDGE_SURVEY = 13;
 
-/** A row of the form reads its value first, then its title. */
+/** A row of the form. Its name is its value followed by its title. */
 export const row = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 export const fly = (page: Page) => page.getByRole('button', { name: 'Fly', exact: true });
 
-/** By default a place that no notice covers. */
+/** Sets the device's position, by default to a place without notices. */
 export const standAt = (page: Page, longitude = 149.1, latitude = -35.3) =>
   page.evaluate((place) => window.device.position.set(place), { longitude, latitude });
 
@@ -22,7 +22,7 @@ export const planned = async ({ control }: Server, planName = PLAN_NAME) => {
   return held.map(({ mission }) => mission);
 };
 
-/** The list of the organisation that plans offline, with its data downloaded. */
+/** Opens the list of the organisation that plans offline, with its data downloaded. */
 export const openRidgeSurvey = async (page: Page, server: Server) => {
   await openMissions(page, server);
   await work(page, { type: 'change_organisation', payload: { newOrgId: RIDGE_SURVEY } });
@@ -50,7 +50,7 @@ export const chooseRpa = async (page: Page, name = 'Alpha') => {
   await press(page, 'Done');
 };
 
-/** Plans a mission and makes it ready to fly. The connection stays off. */
+/** Plans a mission without a connection and makes it ready to fly. The connection stays off. */
 export const startOffline = async (page: Page, server: Server) => {
   await openRidgeSurvey(page, server);
   await standAt(page);
@@ -61,14 +61,14 @@ export const startOffline = async (page: Page, server: Server) => {
   await expect(page.getByText('Slide to Activate Mission')).toBeVisible();
 };
 
-/** The radius of the circle on the planning map, whose label is painted and cannot be read. */
+/** The radius of the circle on the planning map. It is read from the data, because the label is painted. */
 const drawnRadius = async (page: Page) => {
   const sources = await page.evaluate(() => window.device.map?.('Location map')?.sources() ?? []);
   const shapes = (sources as unknown as { shape?: MapFeature }[]).map(({ shape }) => shape?.properties?.radiusMetres);
   return shapes.find(Boolean);
 };
 
-/** Moves the flight area on the map, saves it and returns to the form. Gives the radius that was measured. */
+/** Moves the flight area on the map, saves it and returns to the form. Returns the measured radius. */
 export const drawArea = async (page: Page) => {
   await row(page, /Location/)
     .first()

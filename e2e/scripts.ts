@@ -20,11 +20,11 @@ const isMainScreen = (file: string) => {
   return screen ? !loginRegister.includes(`/${screen}'`) : file.endsWith('/src/navigation/screens.tsx');
 };
 
-/** The files in these scripts that the start has no use for, as their source maps name them. */
+/** The files in these scripts that are not needed at the start, by the names in their source maps. */
 export const findLateFiles = (scripts: string[]) => {
   const files = scripts.flatMap((script): string[] => JSON.parse(readFileSync(`${script}.map`, 'utf8')).sources);
   return {
-    // The map's token is handed over at the start, in a browser by an empty function.
+    // Except the map's token, which is set at the start, in a browser by an empty function.
     map: files.filter((file) =>
       /\/node_modules\/(maplibre-gl|@rnmapbox)\/|\/src\/platform\/map\/(?!types|token)/.test(file),
     ),

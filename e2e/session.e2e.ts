@@ -7,7 +7,7 @@ const MISSIONS = '/mobileapi/user/missions';
 
 const endSession = { revokeAccess: true, revokeRefresh: true };
 
-/** Keeps the next such request from the server until `release`. */
+/** Holds back the next request for this path until `release` is called. */
 const holdBack = async (page: Page, path: string) => {
   let release = () => {};
   const released = new Promise<void>((resolve) => {
@@ -48,7 +48,7 @@ test('a refused access token is renewed once, and the request sent once more', a
   ]);
 });
 
-test('who verifies a session that has ended goes on in the same place', async ({ page, server }) => {
+test('a user who verifies an ended session continues on the same screen', async ({ page, server }) => {
   await openMissions(page, server);
   await press(page, 'Menu', 'My Profile');
   await server.control('POST', 'session', endSession);
@@ -56,11 +56,11 @@ test('who verifies a session that has ended goes on in the same place', async ({
   await expect(page.getByText('Current user name: Ann Lee')).toBeVisible();
   await signIn(page, 'Verify');
   await expect(page.getByText('Remote pilot licence')).toBeVisible();
-  // What the server may have refused meanwhile is asked for again.
+  // The app repeats what the server may have refused in the meantime.
   await expect.poll(() => server.requests(/^GET \S+\/missions 200$/)).toHaveLength(2);
 });
 
-test('nobody else takes over a phone with unsent work unasked', async ({ page, context, server }) => {
+test('another person who signs in on a phone with unsent work is asked first', async ({ page, context, server }) => {
   await openMissions(page, server);
   await context.setOffline(true);
   await work(page, activateMission(1001, true));
@@ -79,7 +79,7 @@ test('nobody else takes over a phone with unsent work unasked', async ({ page, c
   await expect.poll(() => server.requests(/flying 200$/)).toHaveLength(1);
 });
 
-test('a logout ends although the sign-on server hangs, and leaves no missions behind', async ({ page, server }) => {
+test('a logout succeeds although the sign-on server hangs, and removes all missions', async ({ page, server }) => {
   await openMissions(page, server);
   await server.control('POST', 'rules', { path: LOGOUT, delayMs: 600000 });
   await press(page, 'Menu', 'Logout');
@@ -92,7 +92,7 @@ test('a logout ends although the sign-on server hangs, and leaves no missions be
   await expect(mission(page, 'Dam survey')).toBeVisible();
 });
 
-test('an upload that is refused after a change of person is not sent again as theirs', async ({
+test('an upload that is refused after another person has signed in is not sent again in their name', async ({
   page,
   context,
   server,
@@ -131,7 +131,7 @@ test('a logout during the verification cannot be undone without a password', asy
   await expect.poll(() => server.requests(/findCurrentUser 500/)).toHaveLength(1);
   await press(page, 'Yes');
 
-  // The session that had ended, and the new one.
+  // Two logouts: of the session that had ended, and of the new one.
   await expect.poll(() => server.requests(/logout 30\d$/)).toHaveLength(2);
   const asked = await server.requests(/findCurrentUser/);
   await press(page, 'Try Again');

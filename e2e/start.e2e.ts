@@ -1,18 +1,18 @@
 import { findLateFiles, scriptsOf } from './scripts';
 import { expect, mission, openMissions, press, restart, signIn, test } from './test';
 
-test('the script that the page names holds nothing of the map, of GraphQL or of a screen of the main stack', () => {
+test('the first script contains no code of the map, of GraphQL or of the main screens', () => {
   const { first, later } = scriptsOf(process.env.WEB_ROOT as string);
   expect(first).not.toEqual([]);
   expect(findLateFiles(first)).toEqual({ map: [], graphql: [], screens: [] });
 
-  // The search does find them where they belong.
+  // Check that the search finds such files in the other scripts.
   const { graphql, screens } = findLateFiles(later);
   expect(graphql).not.toEqual([]);
   expect(screens).toContainEqual(expect.stringContaining('MissionList.tsx'));
 });
 
-test('screens that cannot be fetched are waited for, and nobody is signed out', async ({ page, context, server }) => {
+test('the app waits for screens that cannot be fetched, and signs nobody out', async ({ page, context, server }) => {
   await openMissions(page, server);
   await context.route('**/MainStack-*.js', (route) => route.abort());
   const again = await restart(page);
@@ -22,7 +22,7 @@ test('screens that cannot be fetched are waited for, and nobody is signed out', 
   await expect(mission(again, 'Dam survey')).toBeVisible();
 });
 
-test('a sign-in for which GraphQL could not be fetched can be made again', async ({ page, context, server }) => {
+test('a sign-in that fails because GraphQL cannot be fetched can be repeated', async ({ page, context, server }) => {
   await server.control('PATCH', 'users/7', { onboardingDone: true });
   await context.route('**/graphqlClient-*.js', (route) => route.abort());
   await page.goto('/');

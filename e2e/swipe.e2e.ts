@@ -7,7 +7,7 @@ test('a swipe on a card asks whether to clone it, and does not open it', async (
   await work(page, { type: 'change_organisation', payload: { newOrgId: RIDGE_SURVEY } });
   const card = mission(page, 'Ridge forms');
   const question = page.getByText('Do you want to clone this mission?');
-  // Until the organisation's planning details have come, the row closes again.
+  // Try again, because the row closes by itself until the organisation's planning details have come.
   await expect(async () => {
     await card.hover({ position: { x: 40, y: 30 }, timeout: 3000 });
     const { x, y } = (await card.boundingBox()) as { x: number; y: number };

@@ -3,7 +3,7 @@ import { expect, mission, openMissions, press, test } from './test';
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
-test('the tools are signed in, and a foreign page gets nothing', async ({ page, server }) => {
+test('the tools get the session, and a foreign page gets nothing', async ({ page, server }) => {
   await server.control('PATCH', 'organisations/12', { featureFlags: ['orvaneCrpTools'] });
   await openMissions(page, server);
   await press(page, 'Menu', 'CRP Tools');
@@ -19,7 +19,7 @@ test('the tools are signed in, and a foreign page gets nothing', async ({ page, 
   }, `${server.url}/webview/second`);
   await expect(received).toHaveText('nothing');
 
-  // The renewal works only with the refresh token that the app had before.
+  // Renewing the session works only with the refresh token that the app had before.
   await press(page, 'Back');
   await frame.getByRole('button', { name: 'Renew session' }).click();
   await expect(frame.getByText('Session renewed')).toBeVisible();
@@ -27,12 +27,12 @@ test('the tools are signed in, and a foreign page gets nothing', async ({ page, 
   await expect(page.locator('iframe')).toHaveCount(0);
 });
 
-test("the planning form leads to the authority's pages and shows what came of it", async ({ page, server }) => {
+test("the planning form leads to the authority's pages and shows the result", async ({ page, server }) => {
   await openMissions(page, server);
   await page.getByRole('tab', { name: 'Drafts' }).click();
   await mission(page, 'Border line').click();
   await expect(page.getByRole('button', { name: 'Airspace Check, Pass' })).toBeEnabled();
-  // The second time its jurisdiction is known, and not looked up.
+  // The second time the app knows the mission's jurisdiction and does not look it up.
   await press(page, 'Back');
   await expect(heading(page, 'Plan Mission')).toBeHidden();
   await mission(page, 'Border line').click();

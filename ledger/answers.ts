@@ -7,7 +7,7 @@ import { state } from './phone';
 
 type Answers = FormResponsesByStep | undefined;
 
-/** By RPA, the answers to a form of one step that count. */
+/** The answers to a form of one step that count: one for each RPA. */
 export const answersIn = (held: Answers, step: string, id: number, ofServer?: Answers) => {
   const all = combineFormResponses(held, ofServer, undefined)[id] ?? [];
   const counting = uniqBy(
@@ -17,6 +17,6 @@ export const answersIn = (held: Answers, step: string, id: number, ofServer?: An
   return counting.map(({ relatedEntityId, values }) => `${relatedEntityId ?? ''} ${JSON.stringify(values)}`).toSorted();
 };
 
-/** Those that the device has from the server. */
+/** The answers that the device has from the server. */
 export const getServerAnswers = (id: MissionId | undefined): Answers =>
   getServerDocumentation(state())[id ?? '']?.missionDocumentation?.formResponses;

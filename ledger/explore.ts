@@ -2,44 +2,49 @@ import { writeSync } from 'node:fs';
 import { isEmptyObject, isEqual, orderBy } from 'es-toolkit';
 import { createRandom } from '@/testing/replay/random';
 
-/** `variant` draws what is chosen, so that a step does the same when others are left out. */
+/** `variant` decides what is chosen, so that a step does the same when others are left out. */
 export type Step = { name: string; variant: number };
 
-/** What could not be done may have pressed something all the same. */
+/** A step that was played. Even if it could not be done, it may have pressed something. */
 type Played = Step & { isDone: boolean; did?: string };
 
-/** A step whose variant may be left to chance. */
+/** A step whose variant may be random. */
 type Way = Pick<Step, 'name'> & Partial<Step>;
 
 export type Field<Sent> = {
-  /** As a person does it. False where that cannot be done now; a value that the app does not show yet is given. */
+  /**
+   * Changes the field as a person does. Returns false if that is not possible now, and the new value if the app does
+   * not show it yet.
+   */
   set: (variant: number) => Promise<boolean | { entered: unknown }>;
-  /** What the app holds; undefined while it does not show it. */
+  /** The value in the app; undefined while the app does not show it. */
   held: () => unknown;
-  /** The same in the server's record. */
+  /** The value in the server's record. */
   sent?: (record: Sent) => unknown;
-  /** Fields that this choice may change too. */
+  /** Other fields that this change may change too. */
   brings?: readonly string[];
 };
 
-/** False where it cannot be done now. A text tells what it was. */
+/** Returns false if it cannot be done now. A text says what was done. */
 type Action = (variant: number) => unknown;
 
-/** Something that is otherwise than people have left it. */
+/** A value that differs from the one that people have entered. */
 export type Difference = { field: string; was: unknown; is: unknown };
 
 export type World<Sent> = {
   fields: Record<string, Field<Sent>>;
-  /** What people do besides. None of it may change a field. */
+  /** Other things that people do. None of them may change a field. */
   actions: Record<string, Action>;
-  /** Brings the work to its next stage, where there are several. */
+  /** Brings the work to its next stage, if it has several. */
   goOn?: Action;
-  /** The steps of a plain day, in order. A walk begins with some of them, so that the late stages get their turn too. */
+  /**
+   * The steps of an ordinary day, in order. A walk begins with some of them, so that the late stages are reached too.
+   */
   road?: readonly Way[];
   begin: () => Promise<void>;
-  /** Lets the app send everything, and gives the server's record. */
+  /** Lets the app send everything, and returns the server's record. */
   finish: () => Promise<Sent | undefined>;
-  /** What else is wrong in that record. */
+  /** Returns other faults in that record. */
   audit?: (record: Sent) => Difference[];
 };
 
@@ -48,15 +53,15 @@ export type Fault = Difference & { by: string };
 const END = 'the end';
 const kindOf = ({ field, by }: Fault) => `${field} changed by ${by}`;
 
-/** How often each step could be done. */
+/** The number of times that each step could be done. */
 export const done: Record<string, number> = {};
 
-/** Is told of each step whether it could be done. */
+/** The steps to play. After each one it is told whether that could be done. */
 type Course = Iterable<Step, void, boolean>;
 
 /**
- * Plays the steps, up to the fault `wanted` if there is one. Gives them, and every field that changed though nobody
- * changed it.
+ * Plays the steps, up to the fault `wanted` if there is one. Returns them, and every field that has changed although
+ * nobody changed it.
  */
 const play = async <Sent>(world: World<Sent>, steps: Course, wanted?: Fault) => {
   const { fields, actions, begin, finish, goOn } = world;
@@ -101,7 +106,7 @@ const play = async <Sent>(world: World<Sent>, steps: Course, wanted?: Fault) => 
   return { faults, played };
 };
 
-/** The fewest of the steps that still show the fault. */
+/** Finds the smallest number of steps that still shows the fault. */
 const shrink = async <Sent>(world: World<Sent>, steps: readonly Played[], found: Fault) => {
   let [shortest, fault]: [readonly Played[], Fault] = [steps, found];
   const shows = async (fewer: readonly Step[]) => {
@@ -119,8 +124,8 @@ const shrink = async <Sent>(world: World<Sent>, steps: readonly Played[], found:
 };
 
 /**
- * In place of a step that cannot be done at the moment another of its kind is tried. What has been done often waits, so
- * that the work gets on.
+ * Chooses the steps at random. If one cannot be done at the moment, another of its kind is tried. Steps that have been
+ * done often are chosen less, so that the work makes progress.
  */
 function* draw<Sent>({ fields, actions, goOn, road = [] }: World<Sent>, seed: number, length: number): Course {
   const { next } = createRandom(seed);
@@ -144,10 +149,10 @@ function* draw<Sent>({ fields, actions, goOn, road = [] }: World<Sent>, seed: nu
   }
 }
 
-/** At once, since a long exploration may be cut off. */
+/** Prints at once, because a long exploration may be interrupted. */
 const say = (text: string) => writeSync(1, `${text}\n`);
 
-/** Walks from a number of seeds. Gives each kind of fault once, with its seed and the fewest steps. */
+/** Plays a walk for each of several seeds. Returns each kind of fault once, with its seed and the fewest steps. */
 export const explore = async <Sent>(world: World<Sent>, usualRuns: number, length: number) => {
   const first = Number(process.env.LEDGER_SEED ?? 1);
   const runs = Number(process.env.LEDGER_RUNS ?? usualRuns);

@@ -12,7 +12,10 @@ const { press, sees } = phone;
 const RIDGE_SURVEY = 13;
 const NAME = 'Ridge forms';
 let missionId = 0;
-/** A flight's answers are known only to the device that gave them, until its user leaves. */
+/**
+ * Whether another person has used the phone. Only the device that gave a flight's answers knows them, until its user
+ * signs out.
+ */
 let wasLent = false;
 
 type Sent = { mission: DisplayableMission; documentation: ServerDocumentation; reported: Reported };
@@ -36,7 +39,7 @@ const openMission = async () => {
   for (let i = 0; i < 5 && !isOpen(); i++) {
     if (isHome()) await press('Missions', new RegExp(NAME));
     else await goBack();
-    await phone.pass(1000); // while a mission opens, a card takes the place of its step
+    await phone.pass(1000); // while a mission opens, a card covers its step
   }
   return isOpen();
 };
@@ -65,7 +68,7 @@ const flightForm = (number: number, form: Form): FlightField => ({
     const answers = answersIn(heldFlight(number)?.formResponses, form.step, form.id);
     return wasLent && answers.length === 0 ? undefined : answers;
   },
-  // The server also keeps what was answered for another RPA before.
+  // The server also keeps the answers for an RPA that was chosen before.
   sent: (record) => {
     const sent = sentFlight(record, number);
     return answersIn(sent?.formResponses, form.step, form.id).filter((answer) =>
@@ -74,7 +77,7 @@ const flightForm = (number: number, form: Form): FlightField => ({
   },
 });
 
-/** What a person changes while the flight is set up, and in its record once it has landed. */
+/** Makes a change while the flight is being set up, or in its record once it has landed. */
 const atFlight = (number: number, card: string, change: (variant: number) => Promise<boolean>) =>
   atMission(async (variant) => {
     if (isInFlight(number) && (await change(variant))) return true;
@@ -84,7 +87,7 @@ const atFlight = (number: number, card: string, change: (variant: number) => Pro
     return (await press(isChanged ? 'Save' : 'Cancel', 'Back')) && isChanged;
   });
 
-/** As the device and the server have it. */
+/** A flight as the device or the server has it. */
 type FlightRecord = Partial<
   Pick<Sortie, 'pilotId' | 'craftId' | 'batterySetId' | 'manualDuration' | 'notes'> &
     Pick<Sortie, 'unlistedPilotId' | 'unlistedRpaId' | 'unlistedBatterySetId' | 'unlistedEquipmentIds'> &
@@ -104,7 +107,7 @@ const flightField = (
   brings,
 });
 
-/** The organisation's records do not know them. */
+/** Adds an entry that is not in the organisation's lists. */
 const addUnlisted = async (name: string) =>
   (await press('Add Unlisted')) && (await phone.type('Name', name)) && press('Save');
 
@@ -121,7 +124,10 @@ const choosePilot = async (variant: number) => {
   return variant % 2 ? press('Ann Lee') : addUnlisted(`Uma ${variant}`);
 };
 
-/** Only while the device has sent all: what waits there wins. */
+/**
+ * Changes the notes as the office would. Only while the device has sent everything, because its unsent notes would
+ * win.
+ */
 const noteByOffice = async (number: number, notes: string) => {
   if (!phone.isConnected() || !heldFlight(number)?.id) return false;
   await phone.refresh();
@@ -156,7 +162,7 @@ const flight = (n: number): Record<string, FlightField> => ({
     n,
     CONFIGURATION,
     pick(/Battery Set$/, ['Set A', 'Set B', 'Reconcile later']),
-    // The server gives none for "Reconcile later".
+    // The server has no battery set for "Reconcile later".
     ({ batterySetId, unlistedBatterySetId, unlistedBatterySet }) =>
       batterySetId || (unlistedBatterySetId ?? unlistedBatterySet?.id),
   ),
@@ -205,7 +211,7 @@ const photo = (row: RegExp): FlightField => ({
     [attachments, ...Object.values(flightAttachments)].flat().filter(({ name }) => /IMG/.test(name)).length,
 });
 
-/** Each record that the crew has made stands on the server once. */
+/** The notes of the crew's maintenance records. The server must have each of them once. */
 let maintenanceNotes: string[] = [];
 const maintenance: FlightField = {
   set: atMission(async (variant) => {
@@ -222,7 +228,7 @@ const maintenance: FlightField = {
   sent: ({ mission }) =>
     (mission.maintenanceLogs ?? [])
       .flatMap(({ activities }) => activities.flatMap(({ tasks }) => tasks.map(({ notes }) => notes)))
-      .filter(Boolean) // the server makes one of a sign-off, without a note
+      .filter(Boolean) // the server also makes a log for a sign-off, without a note
       .toSorted(),
 };
 
@@ -263,7 +269,7 @@ const fields: Record<string, FlightField> = {
   'sign-off': {
     set: atMission(async (variant) => press(option(['Serviceable', 'Unserviceable'], variant), 'Confirm')),
     held: () => result()?.serviceabilitySignoff?.map(({ serviceability }) => serviceability),
-    // They go with the mission's end alone.
+    // They are sent only with the mission's end.
     sent: ({ mission: { status, serviceabilitySignoffs } }) =>
       status === MissionStatus.COMPLETED
         ? serviceabilitySignoffs.map(({ serviceability }) => serviceability)
@@ -323,7 +329,7 @@ export const world: World<Sent> = {
   },
   finish: async () => {
     await phone.connect(true);
-    await goHome(); // on a mission's screen its own work alone is sent
+    await goHome(); // on a mission's screen only that mission's work is sent
     await phone.refresh();
     await phone.pass(20_000);
     return { ...(await phone.control('GET', `missions/${missionId}`)), reported: await getReported() };

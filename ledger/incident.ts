@@ -8,7 +8,7 @@ import { control, pass, press, state, takePhoto, type } from './phone';
 
 const REPORTS = '/mobileapi/user/incidentReports';
 
-/** What becomes of a request: it passes, is refused, or only its reply is lost. */
+/** What happens to a request: it succeeds, is refused, or only its reply is lost. */
 const TROUBLES = [
   undefined,
   { path: `${REPORTS}/new`, status: 500 },
@@ -19,7 +19,10 @@ const TROUBLES = [
 export type Reported = { reports: string[]; photos: number };
 type Journal = { requests: { path: string; status: number | null; body: { report: string } }[] };
 
-/** What the server has confirmed. A report whose reply was lost is sent again, and may stand there twice. */
+/**
+ * The reports and photos that the server has confirmed. A report whose reply was lost is sent again, and the server
+ * may have it twice.
+ */
 export const getReported = async (): Promise<Reported> => {
   const { requests }: Journal = await control('GET', 'requests');
   const confirmed = requests.filter(({ path, status }) => path.startsWith(REPORTS) && status === 200);
@@ -43,7 +46,10 @@ const write = async (report: string) => {
   return isWritten;
 };
 
-/** Each report reaches the office once, with its photo. Until then the device begins with it, and no sync sends it. */
+/**
+ * Each report must reach the office once, with its photo. Until then the app opens with it, because a sync does not
+ * send it.
+ */
 export const incident: Field<{ reported: Reported }> = {
   set: async (variant) => {
     const isBegun = getHasUnfinishedIncidentSubmission(state());

@@ -17,7 +17,7 @@ const RIDGE_SURVEY = 13;
 type Sent = { mission: DisplayableMission; documentation: ServerDocumentation };
 type InstantField = Field<Sent>;
 
-/** After its end the screen begins with the next mission. */
+/** Whether the mission has ended. The screen then starts with the next one. */
 let isOver = false;
 const unlessOver =
   <T>(read: () => T) =>
@@ -39,7 +39,7 @@ const form = (row: string, step: string, id: number): InstantField => ({
   sent: ({ documentation }) => answersIn(documentation.missionDocumentation.formResponses, step, id),
 });
 
-/** In seconds. */
+/** The length of a mission in seconds. */
 const lengthOf = ({ actualStartTime, actualEndTime }: DisplayableMission) =>
   Math.round((Date.parse(`${actualEndTime}`) - Date.parse(`${actualStartTime}`)) / 1000);
 
@@ -49,7 +49,7 @@ export const world: World<Sent> = {
   fields: {
     ...omit(
       officeFields(() => (isOver ? undefined : result()?.id)),
-      ["the office's place"], // it brings a radius
+      ["the office's place"], // it would also change the radius
     ),
     name: {
       set: whileOpen(

@@ -1,4 +1,4 @@
-// What a crew has flown and entered on several phones, by which the server's record is judged.
+// Records what a crew has flown and entered on several phones, to check the server's record.
 
 import { isEqual } from 'es-toolkit';
 import type { FormResponsesByStep, ServerDocumentation } from '@/features/documentation/types';
@@ -8,27 +8,27 @@ import type { Difference } from './explore';
 export type Sent = {
   mission: DisplayableMission;
   documentation: ServerDocumentation;
-  /** Missions that a phone has made of what the first one no longer took. */
+  /** The backups that phones have made of work that the mission no longer accepted. */
   backups?: Sent[];
 };
 
-/** As the crew has flown it. */
+/** A flight as the crew has flown it. */
 export type Flight = Partial<Pick<Sortie, 'pilotId' | 'craftId'>> & {
-  /** None while it is being prepared. */
+  /** The time of the take-off; undefined while the flight is being prepared. */
   start?: number;
-  /** Added by the office: no phone has flown it. */
+  /** Set for a flight that the office has added. No phone has flown it. */
   isOffices?: true;
-  /** As it was declared first, or as the office has corrected it. */
+  /** The time of the landing, as it was first declared or as the office has corrected it. */
   end?: number;
-  /** When the crew declared it. */
+  /** The time at which the crew declared the landing. */
   landed?: number;
-  /** Another phone has stopped the timer too, without knowing of the landing. */
+  /** The time at which another phone stopped the timer too, without knowing of the landing. */
   landedAgain?: number;
   status?: SortieStatus;
 };
 type SortieStatus = Sortie['status'];
 
-/** What people have written or photographed, by its kind. */
+/** Answers, notes and photos, by their kind. */
 type Papers = Record<string, unknown>;
 type Entry = { flight: Flight | undefined; kind: string; value: unknown; by: string };
 
@@ -36,7 +36,7 @@ export const timeOf = (time: string | null | undefined) => Date.parse(time ?? ''
 export const isNear = (a = 0, b = 0) => Math.abs(a - b) < 1500;
 const shown = (time: number) => new Date(time).toISOString();
 
-/** Of several answers to one form the first counts. */
+/** Collects answers, photos and a note. Of several answers to one form the first counts. */
 export const papersIn = (
   responses: FormResponsesByStep | null | undefined,
   photos: readonly { name: string }[] = [],
@@ -45,7 +45,7 @@ export const papersIn = (
   const answers = Object.entries(responses ?? {}).flatMap(([step, list]) =>
     list.map(({ formId, relatedEntityId, values }) => [`${step} ${formId} ${relatedEntityId ?? ''}`, values]),
   );
-  // One whose reply was lost may be listed twice.
+  // A photo whose reply was lost may be listed twice.
   const taken = photos.filter(({ name }) => name.includes('IMG')).map(({ name }) => [name, true]);
   return {
     ...Object.fromEntries(answers.toReversed()),
@@ -57,7 +57,7 @@ export const papersIn = (
 export const openLogbook = () => {
   let flights: Flight[] = [];
   let entries: Entry[] = [];
-  /** What the office has changed in the record must not come back. */
+  /** Flights that the office has changed or removed. They must not come back. */
   const past: { start: number; field: string }[] = [];
   const find = (time: string | null | undefined) => flights.find(({ start }) => isNear(start, timeOf(time)));
 
@@ -101,7 +101,7 @@ export const openLogbook = () => {
       report('pilot', flight.pilotId, sortie.pilotId);
       report('RPA', flight.craftId, sortie.craftId);
       const { end, landedAgain } = flight;
-      // A mission that has been aborted may have taken only the second one.
+      // If the mission was aborted, the server may have only the second landing.
       const ends = isAborted && landedAgain ? [end, landedAgain] : [end];
       const isRight = ends.some((time) => isNear(time, timeOf(sortie.endTime)));
       if (end) reportTime('landing', isRight, end, sortie.endTime);
@@ -132,14 +132,17 @@ export const openLogbook = () => {
     find,
     audit,
     takeOff: (flight: Flight) => flights.push(flight),
-    /** Until it has reached the server, others may answer the same without knowing of it: then either counts. */
+    /**
+     * Adds an entry. Until it has reached the server, others may answer the same form without knowing of it: then
+     * either answer is right.
+     */
     enter: (entry: Entry, isUnsent: (by: string) => boolean) => {
       if (entries.some(({ kind }) => kind === entry.kind && kind.includes('IMG'))) return;
       const isReplaced = ({ flight, kind, by }: Entry) =>
         flight === entry.flight && kind === entry.kind && (by === entry.by || !isUnsent(by));
       entries = [...entries.filter((one) => !isReplaced(one)), entry];
     },
-    /** By the office. */
+    /** Records a correction by the office. */
     correct: (flight: Flight, change: Partial<Flight>) => {
       if (change.start)
         past.push({ start: flight.start ?? 0, field: 'flight as it was before the office corrected it' });

@@ -6,7 +6,7 @@ import type { Field } from './explore';
 import { control, state } from './phone';
 
 type Change = {
-  /** As the control interface takes it. */
+  /** The change in the form that the control interface accepts. */
   edit: (variant: number) => object;
   read: (mission: DisplayableMission) => unknown;
 };
@@ -45,7 +45,7 @@ const changes = {
   },
 } satisfies Record<string, Change>;
 
-/** A part of the plan that the office changes: the crew's work must not put the old one back. */
+/** A part of the plan that the office changes. The crew's work must not bring the old value back. */
 const officeField = (
   { edit, read }: Change,
   getId: () => MissionId | undefined,
@@ -55,7 +55,7 @@ const officeField = (
   return {
     set: async (variant) => {
       const id = getId();
-      // It can edit at any moment, and would leave the crew few turns.
+      // Edit only now and then: the office always can, and would leave the crew few turns.
       if (typeof id !== 'number' || variant % 5 > 0) return false;
       await control('PATCH', `missions/${id}`, edit(variant));
       [entered, isShown] = [read((await control('GET', `missions/${id}`)).mission), false];
@@ -71,6 +71,6 @@ const officeField = (
   };
 };
 
-/** `getId` names the mission, once the server knows it. */
+/** `getId` returns the mission's id, once the server knows it. */
 export const officeFields = (getId: () => MissionId | undefined) =>
   mapValues(changes, (change) => officeField(change, getId));

@@ -1,4 +1,4 @@
-// Two phones, Ann's and Ben's, with the same mission open, and the office.
+// Two phones, Ann's and Ben's, have the same mission open, and the office edits it.
 
 import { isEqual, mapValues, uniq } from 'es-toolkit';
 // biome-ignore lint/correctness/noUndeclaredDependencies: only tests import this file.
@@ -16,7 +16,7 @@ import * as server from './server';
 
 const { ANN, BEN } = server;
 
-/** Each phone has its own copy of the app, its own storage and its own line to the server. */
+/** Makes a phone with its own copy of the app, its own storage and its own connection to the server. */
 const buy = (name: 'A' | 'B', owner: typeof ANN | typeof BEN) => {
   const disk = new IDBFactory();
   process.env.EXPO_PUBLIC_BASE_URL = `http://${name.toLowerCase()}.phone`;
@@ -25,7 +25,7 @@ const buy = (name: 'A' | 'B', owner: typeof ANN | typeof BEN) => {
   jest.resetModules();
   jest.doMock('./server', () => server);
   jest.doMock('@/platform/browserMemory', () => ({ remembered: createMemory }));
-  // Not by `require`, which finds this file's own copy.
+  // Not `require`, which would find this file's own copy.
   const phone: typeof phoneModule = jest.requireActual('./phone');
   const answers: typeof answersModule = jest.requireActual('./answers');
   return { ...phone, ...answers, name, owner, disk };
@@ -41,22 +41,25 @@ type Phone = ReturnType<typeof buy>;
 const phones = [buy('A', ANN), buy('B', BEN)] as const;
 
 const HARBOUR_WORKS = 12;
-/** One without paperwork, and one with all of it. */
+/** A mission without forms, and one with all of them. */
 export const DAM_SURVEY = { id: 1001, name: /Dam survey/ };
 export const BRIDGE_FORMS = { id: 1002, name: /Bridge forms/ };
-/** He flies these at the moment. */
+/** The missions that Ben is flying at the moment. */
 const BENS = [1006, 1014, 1015];
 let plan = DAM_SURVEY;
 
 let logbook = openLogbook();
-/** What showed before the end. */
+/** The faults that were found before the end. */
 let problems: Difference[] = [];
-/** Somebody has aborted or cancelled the mission: what others have flown meanwhile may need a backup. */
+/**
+ * Whether somebody has aborted or cancelled the mission. What others have flown in the meantime may then need a
+ * backup.
+ */
 let isAborted = false;
 
 const resultOn = (phone: Phone) => phone.state().MissionResultsReducer.missionResults.find(({ id }) => id === plan.id);
 const flightOn = (phone: Phone) => resultOn(phone)?.sorties.at(-1);
-/** Also where the person has yet to choose between two answers to one form. */
+/** Whether the phone has unsent work, or its user still has to choose between two answers to one form. */
 const isUnsent = (phone: Phone) => {
   const result = resultOn(phone);
   const isAsked = result && (result.forBackup || listOvertakenAnswers(result).length > 0);
@@ -87,7 +90,7 @@ const STOP = 'Slide to Stop Flight Timer';
 const TAKEOVER = 'Slide to Takeover';
 const REVIEW = 'Fly Again';
 const END = /^Mission (Finished|Cancelled)$/;
-/** The flight or, before and after it, the whole mission. */
+/** Gives up the flight or, before and after it, the whole mission. */
 const GIVE_UP = [/^Timeline: /, /^(Skip Flight|Abort Flight|Abort Mission)$/, 'Yes'];
 const FORWARD = [
   'Slide For Pre-Departure',
@@ -97,7 +100,10 @@ const FORWARD = [
 ];
 type Taps = (string | RegExp)[];
 
-/** By what a screen offers: what a person does there, and what now and then if it is not giving up. */
+/**
+ * The controls to press on each screen, which is recognised by one that it offers. `rare` is for now and then; where
+ * it is missing, the person may give up the flight or the mission instead.
+ */
 const SCREENS: [offer: string, usual: Taps, rare?: Taps][] = [
   ['OK', ['OK']],
   ['Mine', ['Mine']],
@@ -112,11 +118,11 @@ const SCREENS: [offer: string, usual: Taps, rare?: Taps][] = [
   ['Serviceable', ['Serviceable', 'Confirm']],
 ];
 
-/** By phone and by what the flight is known as: two crews may take off with one that both have prepared. */
+/** The prepared flights, by phone and by the flight's id: two crews may take off with one that both have prepared. */
 const prepared = new Map<string, Flight>();
 const nameOf = (sortie: Sortie | undefined) => ` ${sortie?.unsavedId ?? sortie?.id}`;
 
-/** The flight that stands last on this phone, also while it is being prepared there. */
+/** The last flight on this phone, even while it is being prepared there. */
 const lastFlightOn = (phone: Phone): Flight => {
   const sortie = flightOn(phone);
   const key = phone.name + nameOf(sortie);
@@ -125,11 +131,11 @@ const lastFlightOn = (phone: Phone): Flight => {
   return flight;
 };
 
-/** The same flight on all phones that are still preparing it. */
+/** The same flight on every phone that is still preparing it. */
 const listPrepared = (sortie: Sortie | undefined) =>
   [...prepared].flatMap(([key, flight]) => (key.endsWith(nameOf(sortie)) && !flight.start ? flight : []));
 
-/** What stands on this phone for the mission and for its last flight. */
+/** The answers, notes and photos on this phone for the mission and for its last flight. */
 const listPapers = (phone: Phone) => {
   const photos = phone.state().AttachmentReducer.attachmentList;
   const [ofFlights, ofMission] = [true, false].map((isFlights) =>
@@ -139,11 +145,11 @@ const listPapers = (phone: Phone) => {
   return [papersIn(resultOn(phone)?.formResponses, ofMission), papersIn(formResponses, ofFlights, notes)] as const;
 };
 
-/** Enters in the logbook what a person writes or photographs meanwhile. */
+/** Records in the logbook what a person writes or photographs during `write`. */
 const enterPapers = async (phone: Phone, flight: Flight, write: () => Promise<unknown>) => {
   const before = listPapers(phone);
   const isDone = await write();
-  // A merge may have brought another flight to the front meanwhile.
+  // A merge may have made another flight the last one in the meantime.
   const papersNow = lastFlightOn(phone) === flight ? listPapers(phone) : listPapers(phone).slice(0, 1);
   for (const [i, papers] of papersNow.entries())
     for (const [kind, value] of Object.entries(papers))
@@ -152,14 +158,14 @@ const enterPapers = async (phone: Phone, flight: Flight, write: () => Promise<un
   return isDone;
 };
 
-/** The question may be about earlier flights too. */
+/** Chooses this phone's own answers, and records them. The question may be about earlier flights too. */
 const chooseOwnAnswers = async (phone: Phone, press: () => Promise<boolean>) => {
   const { formResponses, sorties = [] } = resultOn(phone) ?? {};
   const lasts = uniq([lastFlightOn(phone), ...listPrepared(flightOn(phone))]);
   const isDone = await press();
   const enter = (flight: Flight | undefined, responses: typeof formResponses) => {
     const own = mapValues(responses ?? {}, (answers) => answers?.filter(({ overtakenBy }) => overtakenBy));
-    // If the other phone takes off before this one has the mission again, that one's answer counts.
+    // If the other phone takes off before this one has taken the mission back, the other one's answer counts.
     for (const [kind, value] of Object.entries(papersIn(own)))
       logbook.enter({ flight, kind, value, by: phone.name }, flight && !flight.start ? () => true : isUnsentOn);
   };
@@ -182,9 +188,9 @@ const doPaperwork = async (phone: Phone) => {
   return 'paperwork';
 };
 
-/** Who has taken a mission over goes on with its forms where the other phone was. */
+/** Checks that a person who has taken the mission over finds the forms as the other phone has filled them. */
 const checkForms = async (phone: Phone) => {
-  // What the other phone sends only now comes with a later look.
+  // What the other phone sends only now arrives with a later refresh.
   const { documentation } = await fetchRecord();
   await server.pass(5000);
   for (const [step, list] of Object.entries(documentation.missionDocumentation.formResponses ?? {}))
@@ -195,13 +201,13 @@ const checkForms = async (phone: Phone) => {
     }
 };
 
-/** Gives what the person has done on this phone; undefined where nothing is left to do. */
+/** Does the next thing on this phone and returns it; undefined if nothing is left to do. */
 const goOnWith = async (phone: Phone, isRare = false) => {
   const isOver = phone.sees(END) && !phone.sees('Mine') && !phone.sees('OK');
   if (!(await open(phone)) || isOver || phone.sees('Back Up')) return undefined;
   const [offer, usual, rare] = SCREENS.find(([name]) => phone.sees(name)) ?? [];
   const taps = isRare ? (rare ?? (phone.sees(/^Timeline: /) ? GIVE_UP : usual)) : usual;
-  jest.setSystemTime(Date.now() + 70_000); // nobody does all of it in a second
+  jest.setSystemTime(Date.now() + 70_000); // no person does all of it within a second
   if (!taps) return doPaperwork(phone);
   const now = Date.now();
   const before = lastFlightOn(phone);
@@ -220,10 +226,10 @@ const goOnWith = async (phone: Phone, isRare = false) => {
   return `${taps === GIVE_UP ? `gives up at ${offer}` : taps.join(' ')}${isDone ? '' : ' (in vain)'}`;
 };
 
-/** What the crew has used last. The other phone may have been left with an empty battery. */
+/** The phone that the crew used last. The battery of the other one may have been empty. */
 let atHand: Phone = phones[0];
 
-/** Over a number of screens, or until one has come that offers `goal`. */
+/** Works through a number of screens, or until one offers `goal`. */
 const workWith = async (phone: Phone, screens: number, isRare = false, goal?: string) => {
   const done: string[] = [];
   while (done.length < screens) {
@@ -236,13 +242,13 @@ const workWith = async (phone: Phone, screens: number, isRare = false, goal?: st
   return done.length > 0 && done.join(', ');
 };
 
-/** Lands what is in the air, ends the mission and delivers what is unsent. */
+/** Lands a flight that is in the air, ends the mission and sends all work. */
 const finishOn = async (phone: Phone) => {
   await phone.connect(true);
   await phone.refresh();
-  await server.pass(20_000); // a takeover may still be under way on a slow line
-  await open(phone); // a question on the list may have gone meanwhile
-  // The last of it may bring news.
+  await server.pass(20_000); // a takeover may still be under way on a slow connection
+  await open(phone); // a question on the list may have disappeared in the meantime
+  // Repeat, because sending the last work may bring news.
   for (let round = 0; round === 0 || (round < 3 && phone.sees('OK')); round++) {
     for (let taps = 0; taps < 40; taps++) {
       const isReviewed = phone.sees(REVIEW) && !phone.sees('OK');
@@ -253,7 +259,7 @@ const finishOn = async (phone: Phone) => {
   const isAsked = phone.sees('Back Up');
   if (isAsked && !isAborted) problems.push({ field: 'backup without a cause', was: undefined, is: phone.name });
   else if (isAsked) await phone.press('Back Up');
-  // On the list nothing is left to do: the card of a finished mission may lie below what a test draws of it.
+  // On the list of missions the work is done: the card of a finished mission may be below the part that a test draws.
   else if (isUnsent(phone) || (phone.route() !== 'home' && !phone.sees(END)))
     problems.push({ field: 'dead end', was: phone.name, is: phone.names().join(' | ').slice(0, 500) });
 };
@@ -274,7 +280,7 @@ const writeNote = async (phone: Phone, variant: number) => {
   return isWritten && `flight ${sortie.number}`;
 };
 
-/** Once the flight is ready for its take-off. */
+/** Changes the RPA when the flight is ready for its take-off. */
 const changeRpa = async (phone: Phone) => {
   if (!(await workWith(phone, 40, false, START)) || !phone.sees(START)) return false;
   const other = flightOn(phone)?.craftId === 41 ? 'Bravo' : 'Alpha';
@@ -297,7 +303,7 @@ const actionsOn = (phone: Phone) => ({
 
 const iso = (time: number) => new Date(time).toISOString();
 
-/** What the office does to a flight that has landed; `as` is how the crew would tell it. */
+/** A change that the office makes to a flight that has landed; `as` is the same change for the logbook. */
 type Edit = (flight: Flight, sortie: ServerSortie) => { as: Partial<Flight>; change: Partial<ServerSortie> };
 const EDITS: Edit[] = [
   ({ start = 0, pilotId }) => {
@@ -309,12 +315,12 @@ const EDITS: Edit[] = [
     return { as, change: as };
   },
   ({ end = 0 }) => {
-    jest.setSystemTime(Date.now() + 600_000); // at once it would look like a second phone's landing
+    jest.setSystemTime(Date.now() + 600_000); // without this pause it would look like a second phone's landing
     return { as: { end: end + 30_000 }, change: { endTime: iso(end + 30_000) } };
   },
 ];
 
-/** By the office, once the phones have sent all: what still waits there would win. */
+/** Changes flights as the office would, after the phones have sent everything: unsent work would win. */
 const editFlights = async (
   variant: number,
   edit: (sorties: ServerSortie[], chosen: ServerSortie, flight: Flight) => ServerSortie[] | undefined,
@@ -330,7 +336,7 @@ const editFlights = async (
   return `flight ${chosen.number}`;
 };
 
-/** Whom the office has taken off the crew, by mistake. */
+/** The people whom the office has removed from the crew by mistake. */
 let shutOut: number[] = [];
 const changeAccess = async (variant: number) => {
   shutOut = shutOut.length ? [] : [phones[variant % 2]?.owner ?? ANN];
@@ -364,7 +370,7 @@ const office = {
       const blank = { id, number, unsavedId: null, notes: null, formResponses: {}, metaData: [] };
       return [...sorties, { ...chosen, ...blank, ...times, status: SortieStatus.COMPLETED }];
     }),
-  /** Long after the last post. Until it knows that the mission has ended, a phone sends again what was flown with it. */
+  /** Done long after the last post. Until a phone knows that the mission has ended, it sends its own flights again. */
   'the office removes a flight': async (variant: number) => {
     const hasEnded = phones.every((phone) => resultOn(phone)?.status === MissionStatus.COMPLETED);
     jest.setSystemTime(Date.now() + 600_000);
@@ -382,7 +388,7 @@ const office = {
   },
 };
 
-/** Who could not go on has left an unfinished record. */
+/** Checks the record, unless a person could not go on: then it is unfinished. */
 const audit = (record: Sent) => (problems.length ? problems : logbook.audit(record, isAborted));
 
 export const worldOf = (mission: typeof plan): World<Sent> => ({
@@ -393,7 +399,7 @@ export const worldOf = (mission: typeof plan): World<Sent> => ({
     const done = await workWith(phone, 1 + (variant % 5), variant % 3 === 0);
     return done && `${phone.name}: ${done}`;
   },
-  // The review of A's flight stands open while B takes over and flies. Then A ends all flying.
+  // B takes over and flies while phone A still shows the review of its flight. Then A ends all flying.
   road: [{ name: 'A flies' }, { name: 'B takes off' }, { name: 'go on', variant: 0 }],
   begin: async () => {
     [plan, logbook, problems, papers, isAborted, atHand] = [mission, openLogbook(), [], 0, false, phones[0]];
@@ -416,8 +422,8 @@ export const worldOf = (mission: typeof plan): World<Sent> => ({
     if (shutOut.length) await changeAccess(0);
     await finishOn(atHand);
     const other = phones.find((phone) => phone !== atHand) as Phone;
-    // Its battery may be empty for good: what it has sent must stand without it. What it flies of a cancelled mission it has
-    // to land itself.
+    // The other phone's battery may stay empty, so what it has sent must be complete without it. But only it can land
+    // its own flight of a cancelled mission.
     const result = resultOn(other);
     const isAwaited = isUnsent(other) || (isAborted && result && isTimerRunning(result));
     if (!isAwaited) problems = audit(await fetchRecord());

@@ -1,4 +1,4 @@
-// The real app in jsdom, with its screens, sagas and files.
+// Runs the real app in jsdom, with its screens, sagas and files.
 
 // biome-ignore lint/correctness/noUndeclaredDependencies: only tests import this file.
 import { configure, fireEvent } from '@testing-library/react/pure';
@@ -22,7 +22,7 @@ import { OnPhone } from '@/testing/screens';
 import { startApp } from '@/testing/startApp';
 import { ANN, BEN, control, createLine, pass, people, renew, type UserId } from './server';
 
-// An alert ends with its app, and so does the queue of those behind it.
+// Alerts end with their app, and so do those that wait behind them.
 let alerts: Element[] = [];
 const startAlerts = () => {
   for (const alert of alerts) alert.remove();
@@ -43,7 +43,7 @@ const tokensOf = (userId: number) => {
 };
 const SIGNED_IN = { isAuthenticated: true, accessTokenExpirationDate: '2036-01-01T00:00:00Z' };
 
-/** A camera, which jsdom lacks. */
+/** Simulates a camera, which jsdom does not have. */
 const offerCamera = () => {
   const stream = { getTracks: () => [] };
   const mediaDevices = { getUserMedia: async () => stream };
@@ -76,7 +76,7 @@ const adapter: typeof apiClient.defaults.adapter = async (config) => {
   throw new AxiosError(`Request failed with status code ${reply.status}`, undefined, config, {}, response);
 };
 
-configure({ eventWrapper: (fire) => fire() }); // React's `act`, which wraps them else, is missing in what users run
+configure({ eventWrapper: (fire) => fire() }); // without React's `act`, which the production build does not have
 
 type Slices = Parameters<typeof startApp>[1];
 const newPhoneOf = (id: UserId) =>
@@ -87,7 +87,7 @@ const newPhoneOf = (id: UserId) =>
 let running: Awaited<ReturnType<typeof startApp>>;
 const place = document.createElement('div');
 let screen: Root | undefined;
-/** The phone after the sign-in, for the next walks. */
+/** The state of the phone after the sign-in, for the next walks. */
 let fresh: RootState | undefined;
 
 export const state = (): RootState => running.store.getState();
@@ -96,7 +96,7 @@ export const dispatch = (action: { type: string }) => void running.dispatch(acti
 const open = async (slices?: Slices) => {
   screen?.unmount();
   mockShow = startAlerts();
-  running = await startApp([() => root(async () => {})], slices); // the state is there before they start
+  running = await startApp([() => root(async () => {})], slices); // the state has been loaded before they start
   screen = createRoot(document.body.appendChild(place));
   screen.render(
     <OnPhone store={running.store}>
@@ -118,23 +118,23 @@ export const connect = async (toNetwork: boolean) => {
 
 export const isConnected = () => line.isOnline;
 export const hasGoodLine = () => line.isOnline && !line.lag && !line.isReplyLost;
-/** Milliseconds that each way of a request takes. */
+/** Delays each request and each reply by this number of milliseconds. */
 export const slowDown = (lag: number) => {
   line.lag = lag;
 };
-/** The next thing that is sent arrives, and this phone never hears of it. */
+/** Loses the reply to the next request, which still reaches the server. */
 export const loseReply = () => {
   line.isReplyLost = true;
 };
 export const route = () => getCurrentRoute()?.name;
 
-/** As pulling the list down does. */
+/** Refreshes as pulling the list down does. */
 export const refresh = async () => {
   dispatch(refreshMissionList());
   await pass(3000);
 };
 
-/** The system ends the app some time after it was left. */
+/** Starts the app again, as after the system has ended it in the background. */
 export const restart = () => open();
 
 const signIn = async (userId: number, organisationId: number) => {
@@ -146,7 +146,7 @@ const signIn = async (userId: number, organisationId: number) => {
   await pass(5000);
 };
 
-/** A person's phone in this organisation, as it was after the sign-in. */
+/** Switches to a person's phone in this organisation, in its state after the sign-in. */
 export const pickUp = async (organisationId: number, userId: UserId = ANN): Promise<void> => {
   if (!fresh) {
     apiClient.defaults.adapter = adapter;
@@ -162,47 +162,50 @@ export const pickUp = async (organisationId: number, userId: UserId = ANN): Prom
   if (fresh) return;
   await signIn(userId, organisationId);
   fresh = state();
-  await pickUp(organisationId, userId); // as all later ones do
+  await pickUp(organisationId, userId); // as all later walks do
 };
 
-/** Ann's phone in this organisation, and the office's side as it was at first. */
+/** Begins a walk with Ann's phone in this organisation and the original demo data. */
 export const begin = async (organisationId: number) => {
   await renew();
   await pickUp(organisationId);
 };
 
 const CONTROLS = 'button, [role=button], [role=radio], [role=checkbox], [role=tab], [role=switch], [role=menuitem]';
-/** Without the signs of the icon fonts. */
+/** The name of an element, without the characters of the icon fonts. */
 const nameOf = (element: Element) =>
   (element.getAttribute('aria-label') ?? element.textContent ?? '').replace(/\p{Co}/gu, '').trim();
-/** The screens below stay drawn. */
+/** Whether the element is on the screen in front. The screens below stay rendered. */
 const isInFront = (element: Element) => !element.closest('[aria-hidden=true], [inert]');
 const isFree = (element: Element) => element.getAttribute('aria-disabled') !== 'true' && isInFront(element);
 
-/** An RPA's entry in a picker is called by its status too. */
+/** Whether an element has this name. An RPA's entry in a picker also has its status in the name. */
 const isCalled = (element: Element, name: string | RegExp) =>
   typeof name === 'string'
     ? nameOf(element) === name || nameOf(element).startsWith(`${name}, `)
     : name.test(nameOf(element));
 
-/** Another phone may be drawn in the same document: its own React has marked whatever it draws in. */
+/**
+ * Finds elements of this phone only. Another one may be drawn in the same document; each React marks the elements that
+ * it draws in.
+ */
 const findOwn = (selector: string) => {
   const mark = Object.keys(place).find((key) => key.startsWith('_reactListening')) ?? '';
   const own = [...document.body.children].filter((part) => mark in part || alerts.includes(part));
   return own.flatMap((part) => [...part.querySelectorAll(selector)]);
 };
 
-/** All that can be pressed. */
+/** The names of all controls that can be pressed. */
 export const names = () => findOwn(CONTROLS).filter(isFree).map(nameOf);
 
-/** What can be pressed by this name, the last one on top. */
+/** The controls with this name that can be pressed. The last one is on top. */
 const findAll = (name: string | RegExp) =>
   findOwn(CONTROLS).filter((element) => isCalled(element, name) && isFree(element));
 const find = (name: string | RegExp) => findAll(name).at(-1);
 
 export const sees = (name: string | RegExp) => find(name) !== undefined;
 
-/** In turn. Gives up with false where a control is missing or takes no press. */
+/** Presses the controls one after the other. Returns false if one is missing or cannot be pressed. */
 export const press = async (...names: (string | RegExp)[]) => {
   for (const name of names) {
     const control = find(name);
@@ -213,7 +216,7 @@ export const press = async (...names: (string | RegExp)[]) => {
   return true;
 };
 
-/** One of several controls with the same name. */
+/** Presses one of several controls with the same name. */
 export const pressOneOf = async (name: RegExp, variant: number) => {
   const controls = findAll(name);
   const control = controls[variant % controls.length];
@@ -224,7 +227,7 @@ export const pressOneOf = async (name: RegExp, variant: number) => {
 
 const isAlerted = () => findOwn('[role=alertdialog]').length > 0;
 
-/** Nobody leaves who still has something to send, or reaches the menu behind an alert. */
+/** Signs out. Returns false if the user still has something to send, or if an alert cannot be closed. */
 const logout = async () => {
   while (isAlerted()) if (!(await press('OK'))) return false;
   await press('Menu', 'Logout');
@@ -233,7 +236,7 @@ const logout = async () => {
   return getCurrentRoute()?.name === 'loginMain';
 };
 
-/** Another person signs in for a while. */
+/** Lets another person sign in for a while. */
 export const lendToBen = async (organisationId: number) => {
   if (!line.isOnline) return false;
   await refresh();
@@ -244,7 +247,7 @@ export const lendToBen = async (organisationId: number) => {
   return true;
 };
 
-/** In the menu of the mission list. */
+/** Switches the organisation in the menu of the mission list. */
 export const switchOrganisation = async (name: string) => {
   const isSwitched = await press('Menu', /^Switch/, name);
   await pass(3000);
@@ -253,7 +256,7 @@ export const switchOrganisation = async (name: string) => {
 
 const findInputs = (selector = 'input, textarea') => findOwn(selector).filter(isInFront);
 
-/** Into the field of this name. */
+/** Types into the field with this name. */
 export const type = async (field: string, text: string) => {
   const input = findInputs().findLast((element) => nameOf(element) === field);
   if (!input) return false;
@@ -264,7 +267,7 @@ export const type = async (field: string, text: string) => {
   return true;
 };
 
-/** The keyboard's key that ends the writing. */
+/** Presses the keyboard's Enter key in a field. */
 export const enter = async (field: string) => {
   const input = findInputs().findLast((element) => nameOf(element) === field);
   if (input) fireEvent.keyDown(input, { key: 'Enter' });
@@ -277,12 +280,12 @@ export const fillForm = async (text: string) => {
   while (await press('Acknowledge'));
   for (const field of findInputs('input:not([type]), input[type=text], textarea')) await type(nameOf(field), text);
   for (const box of findInputs('[role=checkbox]:not([aria-checked=true])')) fireEvent.click(box);
-  await pass(300); // until the screen is drawn anew, no button takes a press
+  await pass(300); // until the screen has been redrawn, no button can be pressed
   await press('Yes');
   return press(/Complete$|^Save and Close$/);
 };
 
-/** From the screen that offers it to the gallery's end. */
+/** Takes a photo, from the screen that offers it to the end of the gallery. */
 export const takePhoto = async () => {
   if (!(await press(/^(Take (a photo|Photo)|Open camera)$/))) return false;
   for (const video of findOwn('video')) fireEvent(video, new Event('loadeddata'));

@@ -23,14 +23,17 @@ const { press, sees, type } = phone;
 const RIDGE_SURVEY = 13;
 
 let planName = '';
-/** Until the plan is made ready, only the device knows what its user has acknowledged. */
+/**
+ * Whether another person has used the phone. Until the plan is made ready, only the device knows what its user has
+ * acknowledged.
+ */
 let wasLent = false;
 const isOpen = () => getCurrentRoute()?.name === 'planMission';
 const stored = () =>
   phone
     .state()
     .MissionResultsReducer.missionResults.find(({ draftDetails }) => draftDetails?.name?.startsWith(planName));
-/** As it is open, perhaps beneath another screen, else as it is stored. */
+/** The plan as it is open, perhaps below another screen, or else as it is stored. */
 const plan = () => {
   const { newMissionDetails: draftDetails, newMissionLocation: draftLocation } = phone.state().PlanMissionReducer;
   const isPlanned = getScreenIsInPlanning(phone.state()) && draftDetails.name?.startsWith(planName);
@@ -62,11 +65,11 @@ const openPlan = async () => {
 };
 const whenOpen = (act: (variant: number) => Promise<boolean>) => async (variant: number) => {
   if (!(await openPlan())) return false;
-  await press('Slide to Edit'); // once it is submitted
+  await press('Slide to Edit'); // needed once the plan has been submitted
   return act(variant);
 };
 
-/** The server's record, once there is one. */
+/** The server's record of the plan, if there is one. */
 const getRecord = async (): Promise<Sent | undefined> => {
   const own = await findPlans();
   return own.length === 1 ? phone.control('GET', `missions/${own[0]?.id}`) : undefined;
@@ -76,14 +79,14 @@ const findPlans = async (): Promise<{ id: number; name: string }[]> =>
 
 type Sent = { mission: DisplayableMission; documentation: ServerDocumentation };
 type PlanField = Field<Sent> & {
-  /** How the office edits it. */
+  /** The office's edit of the field, for the control interface. */
   edit?: (variant: number) => object;
 };
 const newName = (variant: number) => `${planName} ${variant}`;
 const words = (variant: number) => `Words ${variant}`;
 const option = (options: readonly string[], variant: number) => options[variant % options.length] as string;
 
-/** A row that shows one of these, which its list offers. */
+/** A row that shows one of these options, or opens a list of them. */
 const list = (row: RegExp, options: readonly string[], rest: Omit<PlanField, 'set'>): PlanField => ({
   set: whenOpen(async (variant) => {
     const chosen = option(options, variant);
@@ -91,7 +94,7 @@ const list = (row: RegExp, options: readonly string[], rest: Omit<PlanField, 'se
   }),
   ...rest,
 });
-/** A row that opens to take a text. */
+/** A row that opens a field for a text. */
 const text = (title: string, values: (variant: number) => string, rest: Omit<PlanField, 'set'>): PlanField => ({
   set: whenOpen(async (variant) => {
     const write = () => type(title, values(variant));
@@ -114,16 +117,22 @@ const oneOf =
 
 const membersOf = (crew: { personId?: number; missionRoleId?: number }[]) =>
   crew.map(({ personId, missionRoleId }) => `${personId} as ${missionRoleId}`).toSorted();
-/** The order of the others tells nothing. */
+/** Sorts all but the first RPA, because the order of the others has no meaning. */
 const primaryFirst = ([primary, ...others]: (number | null)[]) => [primary, ...others.toSorted()];
 const roughly = (centre: readonly number[] | null | undefined) => centre?.map((degrees) => round(degrees, 3));
-/** An authority's form may have been answered before there was an approval, and for that again. The last answer counts. */
+/**
+ * The answer to a form that counts, which is the last one. An authority's form may be answered before there is an
+ * approval, and again for that.
+ */
 const answerOf = (responses: FormResponse[] = [], id: number) => {
   const answers = responses.filter(({ formId }) => formId === id);
   return maxBy(answers, ({ submittedTime }) => Date.parse(submittedTime ?? '') || 0)?.values ?? {};
 };
 
-/** Given for a workflow that the office had replaced meanwhile: it waits on the device until that one is chosen again. */
+/**
+ * Whether the answer waits on the device, because the office has replaced its workflow. It is sent when that is chosen
+ * again.
+ */
 const isSetAside = (id: number) =>
   Boolean(stored()?.formResponses[PRE_SUBMIT]?.some((response) => response.formId === id && response.isSetAside));
 
@@ -133,7 +142,7 @@ const planningForm = (row: string, id: number): PlanField => ({
   held: read((draft) => {
     const result = getMissionResultById(phone.state(), toPlanId(draft));
     const answer = answerOf(gatherPresubmitResponses(toPlanId(draft), result, getMissionResponses(phone.state())), id);
-    // Of a started mission they are then the server's alone.
+    // After the start of the mission only the server has the answers.
     return wasLent && isStarted() && isEqual(answer, {}) ? undefined : answer;
   }),
   sent: ({ documentation }) =>
@@ -221,7 +230,7 @@ const planned: Record<string, PlanField> = {
     set: whenOpen(async (variant) => {
       const chosen = option(['30m', '50m', '200m', '500m'], variant);
       const isShown = chosen === `${radius.held()}m`;
-      // Who confirms the shown radius has entered nothing.
+      // Confirming the radius that is shown enters nothing.
       return (await press(/^Radius/, chosen, 'OK')) && !isShown;
     }),
     ...radius,
@@ -249,7 +258,7 @@ const planned: Record<string, PlanField> = {
   },
   planA: planningForm('Plan A', 910),
   authorityRequest: planningForm('Authority request', 909),
-  /** Sent when the plan is created, and again only before it is made ready. */
+  /** The acknowledgement of a notice is sent when the plan is created, and again only before it is made ready. */
   notice: {
     set: whenOpen(() => press(/^New operations manual/, 'Acknowledge')),
     held: read((draft) => {
@@ -352,17 +361,17 @@ const planned: Record<string, PlanField> = {
 };
 
 const officeEdit = (field: string) => `office: ${field}`;
-/** What the office has edited while the phone may still show something else. */
+/** The values that the office has set, while the phone may still show others. */
 const unseen = new Map<string, unknown>();
 const isOld = (name: string, { held }: Pick<PlanField, 'held'>) => {
-  // What another choice of the crew has brought may be the same by chance.
+  // Another choice of the crew may have brought the same value by chance.
   const isBrought = hasUnsentEdits() && [...unsent].some((other) => planned[other]?.brings?.includes(name));
   if (unseen.has(name) && (isBrought || !isEqual(held(), unseen.get(name)))) return true;
   unseen.delete(name);
   return false;
 };
 
-/** What the crew has set since all its edits were sent. One that it has taken back goes out too. */
+/** The fields that the crew has set since all its edits were sent. One with its old value again is sent too. */
 const unsent = new Set<string>();
 const hasUnsentEdits = () =>
   [stored()?.editedFields, phone.state().PlanMissionReducer.editedFields].some((fields) => fields?.length);
@@ -376,7 +385,10 @@ const isSent = (name: string, record: Sent) => {
   );
 };
 
-/** Of two people who edit the same field at the same time the last one wins, which no walk plays. */
+/**
+ * A field that the crew edits, unless the phone still shows the value from before an edit by the office. If two people
+ * edit a field at the same time, the last one wins, which no walk plays.
+ */
 const byCrew = (name: string, field: PlanField): PlanField => ({
   ...field,
   set: async (variant) => {
@@ -400,7 +412,7 @@ const byOffice = (name: string, field: PlanField): PlanField => ({
   brings: [name, ...(field.brings ?? [])],
 });
 
-/** The walk goes on with the clone. */
+/** Clones the mission. The walk continues with the clone. */
 const clone = {
   set: async (variant: number) => {
     await goHome();
@@ -409,7 +421,7 @@ const clone = {
     if (ready) await phone.refresh();
     const source = stored();
     if (!source || !isHome() || !getMayStartClone(phone.state())) return false;
-    phone.dispatch(clearClonedMissions([])); // as a swipe over its card does
+    phone.dispatch(clearClonedMissions([])); // like a swipe over the mission's card
     phone.dispatch(cloneMission(source.id));
     await phone.pass(3000);
     if (!isOpen()) return false;
@@ -445,7 +457,7 @@ export const world: World<Sent> = {
       async (variant) => (await press(variant % 2 ? RPA : EQUIPMENT)) && press('Cancel'),
     ),
     'turn to an instant mission and back': whenOpen(async () => {
-      if (!stored()) return false; // what was never saved is given up
+      if (!stored()) return false; // a plan that was never saved would be lost
       const isDone = (await press('Instant Mission')) && (await press('Standard Mission'));
       await goHome();
       return isDone;
@@ -453,7 +465,7 @@ export const world: World<Sent> = {
     'look at the map': onMap(async () => true),
     'save the area as it was': onMap(async () => (await press('Edit flight area')) && press('Save')),
     'fly or submit': whenOpen(async () => {
-      await phone.pass(3000); // the airspace is checked
+      await phone.pass(3000); // wait for the airspace check
       if (!sees(/^(Fly|Submit)$/)) await press(/^New operations manual/, 'Acknowledge');
       const isPressed = await press(/^(Fly|Submit)$/);
       if (isPressed) await phone.pass(5000);
@@ -464,7 +476,7 @@ export const world: World<Sent> = {
       const approval = { status: 'REVISION_REQUIRED', messageFromApprover: 'Fly lower' };
       return phone.control('PATCH', `missions/${own?.id}`, { approval }).then(
         () => true,
-        () => false, // nobody has been asked
+        () => false, // no authority has been asked yet
       );
     },
     'go back': async () => {
@@ -511,7 +523,7 @@ export const world: World<Sent> = {
     await press('Plan a mission');
     planName = 'Weir';
     await type('Mission Name', newName(0));
-    await press(RPA, 'Alpha', 'Done'); // opens the rows below it
+    await press(RPA, 'Alpha', 'Done'); // this opens the rows below
   },
   finish: async () => {
     await phone.connect(true);

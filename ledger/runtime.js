@@ -2,9 +2,9 @@
 const Runtime = require('jest-runtime').default;
 
 /**
- * Lets several copies of the app live in one test. `jest.resetModules()` begins the next copy, and a module finds those of its
- * own, however late it asks. Of jest 29 this relies on three private names: the two registries, in which it looks for whatever
- * is required, and the function that makes each module's `require`.
+ * Lets several copies of the app run in one test. `jest.resetModules()` begins the next copy. A module always finds
+ * the other modules of its own copy, however late it requires them. This relies on three private names of jest 29: the
+ * two registries in which it looks for required modules, and the function that makes each module's `require`.
  */
 module.exports = class extends Runtime {
   resetModules() {

@@ -1,18 +1,18 @@
-// The demo server in the same process, the lines of the phones to it, and the time that passes for all of them.
+// The demo server in the same process, the phones' connections to it, and the clock that they all share.
 
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import { createServer } from '../server/app';
 
 export const ANN = 7;
 export const BEN = 8;
-/** Who can sign in here. */
+/** The people who can sign in here. */
 export const people = {
   [ANN]: { id: ANN, firstName: 'Ann', lastName: 'Lee' },
   [BEN]: { id: BEN, firstName: 'Ben', lastName: 'Cole' },
 };
 export type UserId = keyof typeof people;
 
-// The pages of the sign-in are no part of a walk: a token is the number of its person.
+// The walks skip the sign-in pages. A token is the number of its person.
 jest.mock('../server/signOn/tokens', () => ({
   newSignOnState: () => ({}),
   createTokens: () => ({
@@ -28,12 +28,12 @@ let underWay = 0;
 
 type Line = {
   isOnline: boolean;
-  /** Milliseconds that each way of a request takes. */
+  /** The delay of each request and each reply in milliseconds. */
   lag: number;
-  /** The next thing that is sent arrives, and the phone never hears of it. */
+  /** Whether the reply to the next request gets lost. The request still reaches the server. */
   isReplyLost: boolean;
 };
-/** By the address at which a phone knows the server. */
+/** The connections, by the address at which a phone knows the server. */
 const lines = new Map<string, Line>();
 
 export const createLine = (address: string) => {
@@ -45,12 +45,12 @@ export const createLine = (address: string) => {
 const travel = async ({ isOnline, lag }: Line) => {
   if (!isOnline) throw new TypeError('fetch failed');
   if (!lag) return;
-  underWay -= 1; // time may pass
+  underWay -= 1; // so that the clock can go on
   await new Promise((arrive) => setTimeout(arrive, lag));
   underWay += 1;
 };
 
-/** Whatever address the app was built for, the demo server answers. */
+/** Sends requests to the demo server, whatever address the app was built for. */
 const serve: typeof fetch = async (address, request) => {
   const { origin, pathname, search } = new URL(String(address));
   const line = lines.get(origin) ?? { isOnline: true, lag: 0, isReplyLost: false };
@@ -72,7 +72,7 @@ const serve: typeof fetch = async (address, request) => {
   }
 };
 
-/** The demo server's control interface. */
+/** Calls the demo server's control interface. */
 export const control = async (method: string, path: string, body?: object) => {
   const headers: HeadersInit = body ? { 'content-type': 'application/json' } : {};
   const reply = await realFetch(`${url}/control/${path}`, { method, headers, body: body && JSON.stringify(body) });
@@ -80,7 +80,7 @@ export const control = async (method: string, path: string, body?: object) => {
   return reply.json();
 };
 
-/** Until nothing goes on that needs no time. */
+/** Waits until nothing is left to do that needs no time. */
 const settle = async () => {
   for (let idle = 0; idle < 25; idle = underWay > 0 ? 0 : idle + 1) await nextTurn();
 };
@@ -93,7 +93,7 @@ export const pass = async (milliseconds: number) => {
   await settle();
 };
 
-/** The office's side as it was at first. Phones of an earlier walk lose their connection. */
+/** Resets the server to the original demo data. Phones of an earlier walk lose their connection. */
 export const renew = async () => {
   jest.useFakeTimers({ now: Date.now(), doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask', 'performance'] });
   if (!url) url = (await createServer({ port: 0 })).url;

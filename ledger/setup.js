@@ -1,4 +1,4 @@
-// The server and React's scheduler use it; jsdom hides Node's.
+// The server and React's scheduler need these functions of Node, which jsdom hides.
 const { clearImmediate, setImmediate } = require('node:timers');
 
 Object.assign(globalThis, { clearImmediate, setImmediate });

@@ -31,7 +31,7 @@ const photograph = async () => {
   await pressWhenEnabled('Capture photo');
   await see('Use Photo');
   layOutAll();
-  // A busy phone hands over waiting touches in one go, and draws afterwards.
+  // A busy phone delivers waiting touches all at once and only then redraws the screen.
   const use = await find('button', 'Use Photo');
   act(() => {
     fireEvent.press(use);
@@ -58,7 +58,7 @@ test('a required photo is taken and shown large', async () => {
   await press('Close', 'Done');
 });
 
-test('what the camera and the pickers give arrives at the server, whatever its path holds', async () => {
+test('files from the camera and the pickers reach the server, whatever characters their paths have', async () => {
   navigation().navigate('cameraView');
   await photograph();
   await stored(/^On-site_IMG_\d{8}_\d{6}$/);

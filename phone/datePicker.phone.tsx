@@ -27,7 +27,7 @@ const answerIos = async () => {
   ] as const) {
     const picker = () => screen.UNSAFE_getByType('RNDateTimePicker' as never);
     await until(mode, () => picker().props.mode === mode);
-    // iOS shows no modal from inside a dialog, and none in place of another.
+    // iOS shows no modal from inside a dialog, and none right after another one.
     expect(screen.UNSAFE_queryAllByType(Modal)).toHaveLength(0);
     expect(layer !== undefined && layers()[1] === layer).toBe(true);
     fireEvent(picker(), 'change', { nativeEvent: { timestamp: date.getTime(), utcOffset: 0 } });

@@ -3,7 +3,7 @@ import { AppRegistry, DeviceEventEmitter, Platform, StatusBar } from 'react-nati
 import { UploadingStatus } from '@/features/settings/types';
 import { control, goHome, navigation, phoneWith, press, see, signIn, startApp, store, until } from './walk';
 
-// A side-loaded build for the public, with the keys of both outside services: it alone uses every facility.
+// A side-loaded build for the public, with the keys of both outside services: only this kind uses every facility.
 process.env.EXPO_PUBLIC_BUILD_ENVIRONMENT = 'slp';
 process.env.EXPO_PUBLIC_SENTRY_DSN = 'https://key@reports.example/1';
 process.env.EXPO_PUBLIC_MIXPANEL_TOKEN = 'token';
@@ -57,11 +57,11 @@ test('times are written and read in any zone', () => {
   expect(formatOrgDateTime(instant, undefined, 'Mars/Olympus')).toBe('—');
 });
 
-test("dates are written in the phone's way where an organisation has none", () => {
+test("dates are written in the phone's way if the organisation has no format", () => {
   expect(require('@/core/orgDates').getDeviceLocaleDateFormats().dateTimeFormat).toBe('DD/MM/YYYY hh:mm A');
 });
 
-test('the keyboard is heard', () => {
+test('the app is told when the keyboard opens and closes', () => {
   const heard = jest.fn();
   const stop = require('@/platform/keyboard').keyboard.watch(heard);
   for (const event of ['keyboardDidShow', 'keyboardDidHide']) DeviceEventEmitter.emit(event, {});
@@ -79,7 +79,7 @@ test('an alert waits until the app is in front', async () => {
   expect(phone.alerts).toContain('Late');
 });
 
-test('a position that cannot be had says why', async () => {
+test('a failed request for the position says why', async () => {
   const { position } = require('@/platform/position') as typeof import('@/platform/position');
   phone.isLocationOff = true;
   await expect(position.current()).rejects.toMatchObject({ code: 2 });
@@ -107,7 +107,7 @@ test('a query without a reply is a failure of the network', async () => {
   expect(failure).toMatchObject({ type: 'request', message: 'Network Error' });
 });
 
-test('a notification shows, and goes with the others although a service keeps its channel', async () => {
+test('a notification is shown, and removed with the others although a service keeps its channel', async () => {
   const { localNotifications } = require('@/platform/localNotifications');
   phone.channels.set('service', { id: 'service', hasService: true });
   const channelId = await localNotifications.createChannel({ id: 'flights', name: 'Flights' });
@@ -120,7 +120,7 @@ test('a notification shows, and goes with the others although a service keeps it
   expect(phone.notifications.size).toBe(0);
 });
 
-test('"Continue" in a reminder is heard while the app is not in front', async () => {
+test('"Continue" in a reminder works while the app is in the background', async () => {
   const detail = { notification: { id: 'reminder' }, pressAction: { id: 'continue-flying' } };
   const actionPress = { type: 2, detail };
   phone.isDrawerOpen = isAndroid;
@@ -201,7 +201,7 @@ test('a release is described, and on Android downloaded by the system for the in
 });
 
 if (isAndroid)
-  test('on Android 9 a release comes once the app may store files', async () => {
+  test('on Android 9 a release is downloaded once the app may store files', async () => {
     const level = jest.replaceProperty(require('@/platform/deviceInfo').deviceInfo, 'apiLevel', 28);
     phone.isAndroid9 = true;
     phone.blocked.add('android.permission.WRITE_EXTERNAL_STORAGE');
@@ -216,7 +216,7 @@ if (isAndroid)
   });
 
 if (Platform.OS === 'ios') {
-  test('neither the device id nor a token goes with a backup', () => {
+  test('a backup of the phone contains neither the device id nor a token', () => {
     expect([...phone.secrets.keys()]).toContain('device uniqueId');
     expect([...phone.secretsInBackup]).toEqual([]);
   });

@@ -1,4 +1,4 @@
-// What the facilities do when the system refuses or the person backs out. No app runs here.
+// Tests of what the facilities do when the system refuses or the user cancels. No app runs here.
 import { render, screen } from '@testing-library/react-native/pure';
 import { noop } from 'es-toolkit';
 import { Platform, View } from 'react-native';
@@ -11,14 +11,14 @@ const phone = phoneWith<{
 }>();
 const isAndroid = Platform.OS === 'android';
 
-/** A function of the native side, to be given another answer for once. */
+/** A function of the native side, for a test to give it another answer. */
 const native = (module: string, name: string) =>
   jest.spyOn(require('expo-modules-core').requireNativeModule(module), name);
 const never = () => new Promise(noop);
 
 beforeAll(() => void render(<View />));
 
-test('a write that fails on a full disk leaves no part, and the file before it is set aside when it was not used', async () => {
+test('a write that fails on a full disk leaves no partial file, and a file that was not used is set aside', async () => {
   const { stateFiles } = require('@/platform/stateFiles') as typeof import('@/platform/stateFiles');
   const held = () =>
     [...phone.files].flatMap(([uri, text]) => (uri.includes('/state/notes.') ? `${/[a-z]*$/.exec(uri)} ${text}` : []));
@@ -122,7 +122,7 @@ if (isAndroid) {
 } else
   test('a page whose process the system has ended is loaded again', () => {
     const command = jest.spyOn(require('react-native/Libraries/ReactNative/RendererProxy'), 'dispatchCommand');
-    command.mockImplementation(noop); // before the library is loaded, which keeps the function
+    command.mockImplementation(noop); // set before the library is loaded, because that keeps the function
     const { WebView } = require('@/platform/webView');
     render(<WebView url="https://tools.example/" label="Tools" onNavigate={noop} onMessage={noop} />);
     screen.UNSAFE_getByType('RNCWebView' as never).props.onContentProcessDidTerminate({ nativeEvent: {} });

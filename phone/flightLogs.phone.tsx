@@ -54,7 +54,7 @@ onAndroid('the mode runs as a foreground service', async () => {
   store().dispatch(startFlightLogging());
   await until('the notification', () => shown().includes('Background flight log sync is running'));
 
-  // The system runs this task for the service, and keeps the timers going until it ends.
+  // The system runs this task for the service. Timers continue until it ends.
   const task = registered.mock.calls.find(([name]) => name.includes('foreground-service'))?.[1]();
   isServiceRunning = Boolean(task);
   task?.({}).then(() => {
@@ -76,7 +76,7 @@ onAndroid('a log is copied, hashed and sent by the native side: its bytes never 
     { status: 200, body: { files: [{ fileName: name, checksum: createHash('sha512').update(LOG).digest('hex') }] } },
     { status: 204, query: { fileName: [name] } },
   ]);
-  // Any other way to the bytes has no fake, and would have failed the walk.
+  // Every other way to read the bytes has no fake here, and would have failed the test.
   expect([...phone.filesRead].filter((uri) => phone.files.get(uri) === LOG)).toEqual([]);
   expect([...phone.foldersWalked].filter((uri) => uri.startsWith(SHARED))).toEqual([]);
 });
@@ -94,7 +94,7 @@ onAndroid('a stop ends the service and its task', async () => {
   await until('its end', () => !isServiceRunning && !shown().includes('Background flight log sync is running'));
 });
 
-onAndroid('its channel outlasts a wipe, which may come just as the service starts', async () => {
+onAndroid('the service keeps its channel when all are deleted, which may happen just as it starts', async () => {
   await require('@/features/notifications/sagas/wipeAllNotifications').wipeAllNotifications();
   expect([...phone.channels.keys()]).toEqual(['background-task']);
 });

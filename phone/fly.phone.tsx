@@ -7,7 +7,7 @@ jest.mock('@testing-library/react-native', () => require('@testing-library/react
 
 const rail = (name: string) => found(name, () => screen.queryByRole('button', { name }));
 
-/** A finger comes down on the knob, moves so far along a rail 360 wide, and is lifted. */
+/** Puts a finger on the knob, moves it this far along a rail 360 wide, and lifts it. */
 const drag = async (name: string, way = 360) => {
   layOut(await rail(name), { width: 360, height: 60 });
   await rail(name);
@@ -25,7 +25,7 @@ const confirmByScreenReader = async (name: string) => {
 
 beforeAll(startSignedIn);
 
-test('neither a tap nor a short drag works a slide', async () => {
+test('neither a tap nor a short drag confirms a slide', async () => {
   await touch('Dam survey');
   await see('Mission is Ready');
   await drag('Slide to Activate Mission', 200);

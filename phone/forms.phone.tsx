@@ -16,7 +16,7 @@ const findForm = (step: Step, name: string) =>
     ?.[step].documentation.flatMap(({ forms }) => forms)
     .find(({ entity }) => entity.formName === name);
 
-/** As its row does, at whatever step the mission stands. */
+/** Opens a form as its row does, whatever the mission's step is. */
 const open = async (key: Step, name: string) => {
   const { findFormResponseOrInit } =
     require('@/features/documentation/rules/responses') as typeof import('@/features/documentation/rules/responses');
@@ -80,7 +80,7 @@ test('the details list the forms to read, and offer to add a file', async () => 
   await see('Tap to Open');
   fireEvent.press(screen.getByText('Tap to Open'));
   await see('Airspace Notices');
-  // Each card in turn, until it is the documentation's.
+  // Shows one card after the other, until it is the one with the documentation.
   for (let card = 2; !screen.queryByText('Pre-Departure Documentation'); card++) {
     fireEvent.press(screen.getByLabelText(new RegExp(`^Show ${card} of`)));
     await until('the next card', () => true);

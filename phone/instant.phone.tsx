@@ -14,7 +14,7 @@ import {
 
 beforeAll(async () => {
   await control('POST', 'notices', { subject: 'Harbour regatta', at: [149.1, -35.3] });
-  // With a workflow that asks for no forms: those have their own steps.
+  // Use a workflow without forms, as these have tests of their own.
   const settings = { defaultMissionWorkflowId: 21, instantMissionWorkflowId: 21, instantMissionWorkflowValid: true };
   await control('PATCH', 'organisations/12', { settings });
   await startSignedIn();

@@ -17,7 +17,7 @@ test('the schematics are drawn, and an activity reaches the server', async () =>
   await press('Show the RPAs', 'Alpha', /Motor/, 'Show 2 of 3');
   await until('the PNG', () => drawnIn('Image').length > 0);
   const png = drawnIn('Image')[0]?.props;
-  // Android takes the headers from its view's own property, which only a list of sources fills.
+  // Android ignores the headers of a picture unless its source is a list.
   expect(png?.source).toMatchObject([{ headers: { Authorization: expect.stringMatching(/^Bearer ./) } }]);
 
   await press('Show 1 of 3', /Propeller/, 'Show 2 of 3');

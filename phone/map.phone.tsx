@@ -21,7 +21,7 @@ const draw = async (shown: ReactNode) => {
 const native = (name: string, id: string) => natives(name).find(({ props }) => props.id === id);
 const dataLayers = (): MapDataLayer[] => store().getState().MapStyleReducer.mapDataLayers ?? [];
 
-/** The map draws its children once it has a size, and is ready with its style. */
+/** Gives the map its size and its style. It needs the first to draw its children, and the second to be ready. */
 const loadMap = async () => {
   await until('the map to be prepared', () => {
     layOutAll();
@@ -86,7 +86,7 @@ test('a tap on an aerodrome shows its name', async () => {
   await see('Lake <East> & West');
 });
 
-test('a style name that the map does not know takes its own source away and nothing else', async () => {
+test('a style name that the map does not know removes its own source and nothing else', async () => {
   const { updateMapDataLayers } = require('@/features/map/actions');
   const sound = dataLayers();
   const spoilt = sound.map((main) => ({

@@ -19,7 +19,7 @@ test('a mission opens, with its full map and its documentation', async () => {
   await see('READY');
 });
 
-test('what was tapped on the map is told in a card', async () => {
+test('a card describes what was tapped on the map', async () => {
   const [map] = screen.UNSAFE_root.findAll(({ props }) => props.mapLayerOnPressInfoLayer);
   map?.props.mapLayerOnPressInfoLayer({ properties: [{ name: 'Control zone' }], coordinates: [149, -35] });
   await see('Map Info');
@@ -43,7 +43,7 @@ test('a mission that the office has cancelled goes on in a backup', async () => 
   await see('Slide to Start Pre-Flight');
 });
 
-test('the reading ends with the screen', async () => {
+test('the reading of tags ends when the screen closes', async () => {
   await press('Back');
   await until('the end of the reading', () => !nfc.isReading());
 });

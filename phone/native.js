@@ -1,5 +1,5 @@
-// What the files in fakes/ are built with. They do what Kotlin and Swift do on a phone; all JavaScript above them is the
-// real one, that of the libraries too.
+// Functions for the files in fakes/. These do what Kotlin and Swift do on a phone. All JavaScript above them is real,
+// also that of the libraries.
 const core = require('expo-modules-core');
 const modules = require('react-native/Libraries/BatchedBridge/NativeModules').default;
 const events = require('react-native/Libraries/EventEmitter/RCTDeviceEventEmitter').default;
@@ -7,12 +7,12 @@ const { declaredModules } = require('./declared');
 
 const os = process.env.EXPO_OS;
 
-/** What a test may see of the phone. Each fake adds what it holds. It outlives the app. */
+/** The state of the phone that tests may see. Each fake adds its own part. It outlives the app. */
 globalThis.phone ??= { problems: [], isOff: false };
 const { phone } = globalThis;
 
 let isAppEnded = false;
-/** As the system does it, without a word: what the app still asks for is neither done nor answered. */
+/** Ends the app as the system does, without warning. What the app still requests is neither done nor answered. */
 phone.endApp = () => {
   isAppEnded = true;
 };
@@ -21,7 +21,8 @@ const whileAppRuns =
   async (...args) =>
     isAppEnded ? new Promise(nothing) : fake(...args);
 
-// A module has the functions that this platform's source declares, and no other. The presets' mocks have those of all.
+// Each module gets exactly the functions that this platform's source declares. The mocks of the presets have those of
+// all platforms.
 const declared = declaredModules(os);
 const expoFakes = new Map();
 const made = new Map();
@@ -37,7 +38,7 @@ const make = (name) => {
   return module;
 };
 core.requireOptionalNativeModule = (name) => {
-  // The module beneath fetch is part of `expo` itself, whose sources are not read.
+  // The native module of fetch is part of `expo` itself, whose sources are not read.
   if (!made.has(name) && (declared.has(name) || name === 'ExpoFetchModule')) made.set(name, make(name));
   return made.get(name) ?? null;
 };
@@ -61,7 +62,7 @@ module.exports = {
   },
   emitFromExpoModule: (name, ...event) => phone.isOff || core.requireNativeModule(name).emit(...event),
 
-  /** The same for React Native's own kind of module. */
+  /** The same for React Native's own kind of modules. */
   fakeNativeModules: (byName) => {
     for (const [name, fakes] of Object.entries(byName))
       Object.defineProperty(modules, name, { value: add(nativeFakes, name, fakes), configurable: true });
@@ -72,6 +73,6 @@ module.exports = {
   done: async () => {},
   emitter: { addListener: nothing, removeListeners: nothing },
   constants: (values) => ({ ...values, getConstants: () => values }),
-  /** Libraries extend these as soon as they are loaded. */
+  /** Empty classes, which libraries extend as soon as they are loaded. */
   classes: (...names) => Object.fromEntries(names.map((name) => [name, class {}])),
 };

@@ -26,7 +26,7 @@ const expectTokenCalls = async (...wanted: string[]) => {
   expect(await tokenCalls()).toEqual(wanted);
 };
 
-/** As the platform does: it lists the notification and sends a message about it. */
+/** Notifies the user as the platform does: lists the notification and sends a message about it. */
 const notify = async (subject: string) => {
   const fields = { userId: 7, organisationId: 12, subject, action: 'Review it', reference: 'missions/1001' };
   phone.push({ notifee: JSON.stringify(await control('POST', 'notifications', fields)) });
@@ -44,7 +44,7 @@ test('a sign-in gives the server the token, and another replaces it', async () =
   expect(slice().fcmToken).toBe(isAndroid ? 'install:token-2' : first);
 });
 
-test('a message in front is shown and makes the list new', async () => {
+test('a message in the foreground is shown and refreshes the list', async () => {
   await until('the list', () => slice().userNotifications.length > 0 && !isLoading());
   await notify('Crew changed');
   expect(phone.notifications.get(GENERAL)).toMatchObject(
@@ -69,7 +69,7 @@ test('a logout takes the token off the server and the device, and the message wi
 });
 
 if (isAndroid)
-  test('a token that could not be ended shows no more messages, and is known to the next registration', async () => {
+  test('messages for a token that could not be ended are not shown, and the next registration gets the same token', async () => {
     const { pushMessages } = require('@/platform/pushMessages');
     const token = await pushMessages.register();
     phone.hasPushService = false;

@@ -1,4 +1,4 @@
-// What no walk comes by, or sees only for a moment.
+// Screens and states that no other test reaches, or sees only for a moment.
 import { cleanupAsync, render } from '@testing-library/react-native/pure';
 import { noop } from 'es-toolkit';
 import { Image } from 'react-native';

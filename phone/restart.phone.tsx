@@ -1,4 +1,4 @@
-// The system ends the app in flight, to make room for the drone's own, and the pilot opens it again.
+// Tests a restart in flight: the system ends the app to make room for the drone's own, and the pilot opens it again.
 import { Platform } from 'react-native';
 import { control, phoneWith, restartApp, startSignedIn, store, until } from './walk';
 
@@ -54,8 +54,8 @@ test.each([
   const movingFrom = { missionId: 999, flights: [] };
   store().dispatch(require('@/features/missions/actions/copies').updateMissionResult({ ...result(), movingFrom }));
   await require('@/core/app').app.flush();
-  phone.locationTasks.set('flight-track', {}); // what Android's library keeps of the options is not what it reads
-  phone.notifications.clear(); // of the service, which ends with the app
+  phone.locationTasks.set('flight-track', {}); // Android's library stores the options, but cannot read them back
+  phone.notifications.clear(); // the service's notification ends with the app
 
   phone.readingTakes = readingTakes;
   await start();
@@ -85,7 +85,7 @@ test('a track that no flight needs any more ends with its notice, on Android onc
   expect(phone.isTrackNoticeShown).toBe(false);
 });
 
-test('a start for a message alone leaves the session as it is', async () => {
+test('an app that the system starts only for a message does not renew the session', async () => {
   const login = () => require('@/features/login/actions');
   const accessTokenExpirationDate = '2026-01-01T00:00:00Z';
   const expiry = () => store().getState().AuthReducer.authentications.accessTokenExpirationDate;

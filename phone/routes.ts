@@ -1,8 +1,8 @@
 import type { ScreenName } from '@/navigation/service/routes';
 
 /**
- * The file that draws each screen with real data. A new route does not compile without its line, and a file fails at
- * its end unless it has seen something (`see`, `seeNamed`) on each of its screens.
+ * The test file that draws each screen with real data. A new route does not compile without a line here. A file fails
+ * at its end unless it has seen something (`see`, `seeNamed`) on each of its screens.
  */
 export const DRAWN_IN: Record<Exclude<ScreenName, 'incidentReportProcess'>, string> = {
   permissions: 'app',

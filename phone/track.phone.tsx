@@ -49,7 +49,7 @@ test("the track goes on while the pilot uses the drone's own app, and ends with 
   await until('the end of the task', () => phone.locationTasks.size === 0);
 });
 
-test('without that permission it is kept while the app is in front', async () => {
+test('without that permission the track is recorded while the app is in front', async () => {
   phone.granted.delete(BACKGROUND);
   takeOff();
   await until('a sample', () => {

@@ -66,7 +66,7 @@ test('no tokens go to a page that has taken the place of the one that asked, rep
   expect(await say(ASK, start)).toEqual([]);
 });
 
-test('back walks the history, and closes on the start address', async () => {
+test('back goes through the history, and closes the screen on the first page', async () => {
   show(`${start}/second`);
   await press('Back');
   expect(page.stepsBack).toBe(1);
@@ -88,7 +88,7 @@ test("an authority's page is trusted where the app opened it, and closes the scr
   await see(/What's New/);
 });
 
-test('a page that ends beneath another screen waits with its closing', async () => {
+test('a page that ends below another screen closes only once it is in front', async () => {
   navigation().navigate('aerowyndWeb');
   await until('the web view', () => views().length > 0);
   navigation().navigate('verification');

@@ -1,5 +1,5 @@
-// The controllers of some drones lack Google's services, and with them what the library of positions builds on. No app
-// runs here.
+// Tests the position on devices without Google's services, such as the controllers of some drones, where the usual
+// library finds none. No app runs here.
 import { render } from '@testing-library/react-native/pure';
 import { noop } from 'es-toolkit';
 import { Platform, View } from 'react-native';

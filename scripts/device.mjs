@@ -1,4 +1,5 @@
-// npm run android, npm run ios: the app on a device or an emulator, for the demo server unless another is named.
+// npm run android, npm run ios: starts the app on a device or an emulator, for the demo server unless another one is
+// named.
 // What follows `--` goes to Expo: npm run ios -- --device
 import { spawn } from 'node:child_process';
 import { existsSync } from 'node:fs';
@@ -24,7 +25,10 @@ const findAdb = () =>
     .map((sdk) => sdk && join(sdk, 'platform-tools/adb'))
     .find((file) => file && existsSync(file)) ?? 'adb';
 
-/** Makes "localhost" on each device mean this machine. Again and again: Expo may first have to start an emulator. */
+/**
+ * Makes "localhost" on each device mean this machine. It goes on doing so, because Expo may first have to start an
+ * emulator.
+ */
 const leadPortsHere = async (ports) => {
   const adb = findAdb();
   while (true) {
@@ -49,5 +53,5 @@ expo.on('exit', (code) => process.exit(code ?? 1));
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => expo.kill(signal));
 
 const { hostname, port } = new URL(address);
-// The demo's second server stands one port higher.
+// The demo's second server uses the next port.
 if (platform === 'android' && hostname === 'localhost' && port) leadPortsHere([Number(port), Number(port) + 1]);

@@ -1,4 +1,4 @@
-// What the commands share: a fresh machine becomes a working one, and nothing is done twice.
+// Functions that all commands share. They prepare a fresh machine, and repeat nothing that is already done.
 import { execFileSync, spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
@@ -13,7 +13,10 @@ export const fail = (line) => {
   process.exit(1);
 };
 
-/** Calls `end` when the command is to end, by a signal or with npm: whoever ends that reaches npm's shell, not this program. */
+/**
+ * Calls `end` when the command is to stop, by a signal or because npm has ended: a signal to npm reaches its shell,
+ * not this program.
+ */
 export const onStop = (end) => {
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, end);
   const { ppid } = process;
@@ -21,7 +24,7 @@ export const onStop = (end) => {
 };
 
 const running = new Set();
-/** Runs a program of this project to its end; answers with its exit code and output. */
+/** Runs a program of this project to its end. Completes with its exit code and output. */
 export const run = (command, args, { env = {}, cwd = root } = {}) =>
   new Promise((resolve) => {
     const child = spawn(command, args, {
@@ -42,19 +45,22 @@ export const run = (command, args, { env = {}, cwd = root } = {}) =>
     });
   });
 
-/** Ends every program that was started, and what they have started: browsers and servers live in groups of their own. */
+/**
+ * Ends every program that was started here, and all that these have started: browsers and servers run in process
+ * groups of their own.
+ */
 export const stopAll = () => {
   const pairs = execFileSync('ps', ['-A', '-o', 'pid=,ppid='], { encoding: 'utf8' })
     .split('\n')
     .map((line) => line.trim().split(/\s+/).map(Number));
   const found = new Set([...running].map(({ pid }) => pid));
-  // A set that grows while it is walked through is walked to its end.
+  // The loop also visits the entries that are added to the set while it runs.
   for (const parent of found) for (const [pid, ppid] of pairs) if (ppid === parent) found.add(pid);
   for (const pid of found)
     try {
       process.kill(pid, 'SIGTERM');
     } catch {
-      // It has ended by itself.
+      // The program has ended by itself.
     }
 };
 
@@ -87,7 +93,7 @@ const mark = (file, value) => {
   writeFileSync(file, value);
 };
 
-/** Whether what is installed is what the lockfile says; packages for other machines may be missing. */
+/** Whether the installed packages are those of the lockfile. Packages for other machines may be missing. */
 const isInstalled = () => {
   const packagesOf = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages;
   try {
@@ -108,7 +114,7 @@ export const install = async () => {
   if (code !== 0) fail(`${text.trim()}\nThe packages could not be installed: see above.`);
 };
 
-/** All that the app is made of, but for its packages. */
+/** The files and folders that the app is built from, except its packages. */
 export const appSources = [
   'app.config.ts',
   'babel.config.js',
@@ -120,7 +126,7 @@ export const appSources = [
   'src',
 ];
 
-/** The app for the browser, built again only when something it is made of has changed. Answers with its folder. */
+/** Builds the app for the browser, if one of its sources has changed. Completes with the folder. */
 export const buildWeb = async () => {
   const folder = join(out, 'web');
   const settings = Object.entries(process.env)
@@ -136,14 +142,17 @@ export const buildWeb = async () => {
   return { folder, ...result };
 };
 
-/** Expo makes a native project once and then keeps it, also for a build of another kind, which has other permissions. */
+/**
+ * Makes the native project again if its settings have changed. Expo would keep the old one, even for another kind of
+ * build with other permissions.
+ */
 export const makeNativeProject = async (platform) => {
   const settings = await expo(['config', '--json', '--type', 'prebuild']);
   if (settings.code !== 0) fail(`${settings.text.trim()}\nThe app's settings could not be read: see above.`);
   const { GOOGLE_SERVICES_FILE } = process.env;
   const sources = ['app.config.ts', 'package.json', 'package-lock.json', 'src/assets/app', GOOGLE_SERVICES_FILE];
   const wanted = hashOf(sources.filter(Boolean), settings.text);
-  const made = join(root, platform, 'made-for'); // inside, so that it goes when somebody else makes the project anew
+  const made = join(root, platform, 'made-for'); // inside, so that it disappears with the project
   if (same(made, wanted)) return;
   console.log('Making the native project...');
   const { code, text } = await expo(['prebuild', '--clean', '--no-install', '--platform', platform]);

@@ -1,5 +1,5 @@
-// npm start: the local platform server with its demo data and the app in the browser.
-// npm start -- --fresh begins with the demo data as it was; npm run dev adds live reload.
+// npm start: runs the local platform server with its demo data, and the app in the browser.
+// npm start -- --fresh begins with the original demo data; npm run dev adds live reload.
 import { spawn } from 'node:child_process';
 import { mkdirSync } from 'node:fs';
 import { createServer } from 'node:net';
@@ -32,7 +32,7 @@ const end = (code) => {
   process.exitCode = code;
   for (const child of children) child.kill('SIGTERM');
   if (children.length > 0) return;
-  stopAll(); // the packages or the app are being prepared
+  stopAll(); // ends what prepares the packages or the app
   process.exit();
 };
 onStop(() => end(0));

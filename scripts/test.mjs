@@ -1,4 +1,4 @@
-// npm test: all that CI runs. Each check stands alone; the last line counts them all.
+// npm test: runs all the checks of CI. Each one is independent; the last line adds up their results.
 import { mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { checkKotlin, whyNoKotlin } from './kotlin.mjs';
@@ -30,14 +30,14 @@ mkdirSync(logs, { recursive: true });
 
 const total = { passed: 0, failed: 0 };
 const one = ({ code }) => (code === 0 ? { passed: 1, failed: 0 } : { passed: 0, failed: 1 });
-/** Runs a check, counts it and shows its output when it fails. `count` reads how many tests it held. */
+/** Runs a check, adds up its results and shows its output if it fails. `count` reads the number of its tests. */
 const check = async (name, work, count = one) => {
   const began = Date.now();
   console.log(`begun  ${name}`);
   const result = await work();
   const { passed, failed } = count(result);
   total.passed += passed;
-  // A runner that broke off counts as a failure even when each test that it reached has passed.
+  // A test runner that stopped early counts as a failure, even if all the tests that it reached have passed.
   const broken = result.code !== 0 && failed === 0 ? 1 : 0;
   total.failed += failed + broken;
   const seconds = Math.round((Date.now() - began) / 1000);
@@ -76,7 +76,8 @@ const countNode = ({ text }) => ({
 });
 
 const nativeProjects = async () => {
-  // Generated in a copy, since the projects are not kept and a person's own stay as they are.
+  // Generated in a copy of the sources. The result is not kept, and a developer's own native projects stay as they
+  // are.
   const copy = join(out, 'prebuild');
   rmSync(copy, { recursive: true, force: true });
   mkdirSync(copy, { recursive: true });
@@ -138,7 +139,8 @@ const units = async () => {
   );
   await checkJest('unit tests', []);
 };
-// The bundles for phones take every core, which tests that wait for something would feel.
+// Not together with the bundles for phones: these use every core, and tests that wait for something would take too
+// long.
 await Promise.all([endToEnd(), units()]);
 await checkJest('phones', ['--config=jest.phone.config.js', '--forceExit']); // the app's sagas never end
 await checkJest('ledger', ['--config=jest.ledger.config.js', '--forceExit', '--silent']);

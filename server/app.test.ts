@@ -58,7 +58,7 @@ test('pages of other origins may call it', async () => {
   }
 });
 
-test('errors carry their status, and odd bodies are taken', async () => {
+test('errors have their status, and unusual bodies are accepted', async () => {
   const { access_token: token } = await server.signIn('ann');
   const call = (path: string, method: string, body?: string) => server.call(path, { method, body, token });
   assert.equal((await call('/mobileapi/user/pushNotifications', 'POST', '{')).body.status, 400);
@@ -74,10 +74,10 @@ test('errors carry their status, and odd bodies are taken', async () => {
   );
 });
 
-test('the state outlives a restart when it is told to, and a broken file is kept', async () => {
+test('the state survives a restart if there is a state file, and a broken file is kept', async () => {
   const stateFile = join(folder, 'kept/state.json');
   const path = '/mobileapi/user/missions/1002/attachments';
-  // how many photos there are, after each start and one more photo
+  // how many photos the mission has after each start and one more photo
   const photosAfter = async (options: { fresh?: boolean } = {}) => {
     const one = await startTestServer({ stateFile, ...options });
     const { access_token: token } = await one.signIn('ann');

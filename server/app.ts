@@ -29,7 +29,7 @@ import { readState, stateWriter } from './stateFile';
 import type { World } from './world';
 
 export type ServerOptions = {
-  /** 0 takes a free one. */
+  /** 0 stands for any free port. */
   port: number;
   host?: string;
   publicUrl?: string;
@@ -37,7 +37,7 @@ export type ServerOptions = {
   webRoot?: string;
   /** Keeps the state between starts. */
   stateFile?: string;
-  /** Begins with the demo data, whatever the state file holds. */
+  /** Starts with the demo data, whatever the state file holds. */
   fresh?: boolean;
 };
 
@@ -56,7 +56,7 @@ const close = (server: Server) =>
     server.closeAllConnections();
   });
 
-/** The second server stands one port higher, so a free port needs a free neighbour. */
+/** Listens on this port and on the next one, for the second server. For a free port the next one must be free too. */
 const listenTwice = async (port: number, host: string, main: Server, foreign: Server): Promise<number> => {
   for (let tries = 1; ; tries += 1) {
     const taken = await listen(main, port, host);
@@ -70,7 +70,7 @@ const listenTwice = async (port: number, host: string, main: Server, foreign: Se
   }
 };
 
-/** Sets `caller`, or refuses, for everything that needs a platform token. */
+/** Sets `caller` for everything that needs a platform token, or refuses the request. */
 const authorise = (tokens: Tokens) => async (request: FastifyRequest) => {
   const path = request.routeOptions.url ?? request.url;
   if (!/^\/(mobileapi|graphql)(\/|\?|$)/.test(path) || path.startsWith('/mobileapi/debug/')) return;
@@ -85,7 +85,9 @@ const refuse = (error: FastifyError | Refusal, request: FastifyRequest, reply: F
   return reply.code(status).send({ ...details, status, message: error.message });
 };
 
-/** Bodies are checked by `body.ts`; the framework's own compilers would take a tenth of the start to load. */
+/**
+ * Keeps the framework from loading its own checks, which would take a tenth of the start. `body.ts` checks the bodies.
+ */
 const noSchemas = () => () => {
   throw new Error('Routes have no schemas here.');
 };
@@ -124,7 +126,7 @@ const createInside = (context: Context, tokens: Tokens, routes: Routes[], webRoo
 
 type State = { world: Omit<World, 'files'>; signOn: SignOnState };
 
-/** Everything behind the port, for replies with addresses that begin with `url`. */
+/** Builds the whole server behind the port. Addresses in its replies begin with `url`. */
 const assemble = async ({ webRoot, stateFile, fresh = false }: ServerOptions, url: string) => {
   const kept = stateFile && !fresh ? await readState<State, World['files'][string]>(stateFile) : undefined;
   const signOnState = kept?.state.signOn ?? newSignOnState();

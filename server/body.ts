@@ -1,6 +1,6 @@
 import { Refusal } from './context';
 
-/** Takes a value apart that came from outside; throws a 400 that names the field when it has a wrong type. */
+/** Reads a value that came from outside. Throws a 400 that names the field if it has a wrong type. */
 export type Check<T> = (value: unknown, name: string) => T;
 type Result<C> = C extends Check<infer T> ? T : never;
 
@@ -34,7 +34,7 @@ export const anyRecord = typed(
 export const anything: Check<unknown> = (value) => value;
 
 const TIME_FIELD = /^(timestamp|(?!missionEstimatedTime).+(Time|Date|At))$/;
-/** No mission or notice can be worked with that lacks these. */
+/** Times without which the app cannot use a mission or notice. They must not be null. */
 const NEEDED_TIMES = ['set.missionDate', 'set.modificationTime', 'startTime'];
 
 const checkTimes = (value: unknown, name: string): void => {
@@ -46,7 +46,7 @@ const checkTimes = (value: unknown, name: string): void => {
   }
 };
 
-/** Any fields, as the office may set them; but what is named like a time must be one, at any depth. */
+/** Accepts any fields, as the office may set them. Those that are named like a time must hold one, at any depth. */
 export const officeFields: typeof anyRecord = (value, name) => {
   checkTimes(value, name);
   return anyRecord(value, name);
@@ -74,7 +74,7 @@ export const mapOf =
       Object.entries(anyRecord(value, name)).map(([key, item]) => [key, check(item, `${name}.${key}`)]),
     );
 
-/** Keeps the fields that it knows. A field may be missing or null unless it stands among the `required`. */
+/** Keeps only the fields in `shape`. A field may be missing or null unless it is among the `required`. */
 export const record =
   <S extends { [field: string]: Check<unknown> }, R extends keyof S & string = never>(
     shape: S,

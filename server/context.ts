@@ -1,7 +1,10 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { World } from './world';
 
-/** What every part of the server gets. `world` is replaced as a whole by a reset: read it anew in each request. */
+/**
+ * The objects that every part of the server is given. A reset replaces `world` as a whole: read it anew in each
+ * request.
+ */
 export type Context = {
   world: World;
   /** Absolute addresses in replies begin with this; no slash at the end. */
@@ -10,7 +13,7 @@ export type Context = {
   changed(): void;
 };
 
-/** Who calls: a user of the platform, or the holder of an airspace checker's token. */
+/** The caller: a user of the platform, or the holder of an airspace checker's token. */
 export type Caller = { userId: number } | { checker: true; missionId?: number };
 
 declare module 'fastify' {
@@ -37,7 +40,7 @@ export class Refusal extends Error {
   }
 }
 
-/** The user who calls; 401 when it is none. */
+/** The id of the user who calls. Throws a 401 if the caller is no user. */
 export const userOf = (request: FastifyRequest): number => {
   if (request.caller && 'userId' in request.caller) return request.caller.userId;
   throw new Refusal(401, 'Sign in first.');

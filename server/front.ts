@@ -18,7 +18,7 @@ const ALLOWED = {
 const crossOrigin = (origin: string | undefined): Reply['headers'] =>
   origin ? { ...ALLOWED, 'access-control-allow-origin': origin, vary: 'origin' } : ALLOWED;
 
-/** Undefined when it is too large. */
+/** Reads the body of a request; undefined if it is too large. */
 const readBody = async (request: IncomingMessage): Promise<Buffer | undefined> => {
   const chunks: Buffer[] = [];
   let size = 0;
@@ -43,8 +43,8 @@ const send = (response: ServerResponse, { status, headers, body }: Reply, cutAft
 type Inside = { app: FastifyInstance; tokens: Tokens; journal: Journal; rules: ReplyRules; closing: AbortSignal };
 
 /**
- * Stands before the endpoints: writes down each request and lets the control rules delay, replace, drop or cut its
- * reply, whichever part of the server made it. The endpoints behind it only see whole requests.
+ * Takes every request before the endpoints do. It records the request, and lets the control rules delay, replace, drop
+ * or cut the reply, whichever part of the server made it. The endpoints only get complete requests.
  */
 export const createFront = ({ app, tokens, journal, rules, closing }: Inside): RequestListener => {
   const workOff = async (request: IncomingMessage, bytes: Buffer): Promise<Reply> => {

@@ -16,7 +16,7 @@ const positionsOf = (geometry: Geometry): Position[] => {
   return flat(geometry.coordinates);
 };
 
-/** Null when the geometries hold no position. */
+/** The smallest bounds around the geometries; null if they hold no position. */
 export const boundsOf = (geometries: Geometry[]): Bounds | null => {
   const positions = geometries.flatMap(positionsOf);
   if (!positions.length) return null;
@@ -50,7 +50,7 @@ export const box = ([west, south, east, north]: Bounds): Polygon => ({
   ],
 });
 
-/** A square of so many metres a side. */
+/** A square around a place; `side` is in metres. */
 export const squareAround = ([longitude, latitude]: Place, side: number): Polygon => {
   const up = side / 2 / METRES_PER_DEGREE;
   const across = up / Math.cos((latitude * Math.PI) / 180);

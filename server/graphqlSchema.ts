@@ -1,4 +1,4 @@
-/** What the apps ask for. `Long` and `JSON` are taken and given as they are. */
+/** The queries that the apps use. `Long` and `JSON` values are passed on as they are. */
 export const graphqlSchema = `
 scalar Long
 scalar JSON

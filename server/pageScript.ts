@@ -1,6 +1,7 @@
 /**
- * The page's side of the talk with the app: on a phone through the web view, in a browser through the frame around it,
- * which cannot see a page's address and gets it told. `onData` gets what the app sends; `tell` sends a text, or only where the page is.
+ * The script by which a page talks with the app: on a phone through the web view, in a browser through the frame
+ * around it. A frame cannot see a page's address, so the page reports it. `onData` gets what the app sends; `tell`
+ * sends a text, or without one only the address.
  */
 export const pageScript = (canGoBack: string, body: string): string => `<script>
 const canGoBack = () => ${canGoBack};

@@ -17,14 +17,14 @@ export const numbersIn = (query: unknown, key: string): number[] =>
 
 export const numberIn = (query: unknown, key: string): number | undefined => numbersIn(query, key)[0];
 
-/** 400 when it is missing. */
+/** A number that the query must hold. Throws a 400 if it is missing. */
 export const neededNumberIn = (query: unknown, key: string): number => {
   const value = numberIn(query, key);
   if (value !== undefined) return value;
   throw new Refusal(400, `"${key}" is missing.`, { fields: { [key]: { code: 'NotNull' } } });
 };
 
-/** Server ids are numbers; another text names nothing. */
+/** Reads an id from an address. Throws a 404 for any other text, because the server's ids are numbers. */
 export const idOf = (text: string): number => {
   const id = Number(text);
   if (Number.isSafeInteger(id)) return id;

@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 import { mkdir, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 
-/** Raise it when older files can no longer be read. */
+/** Increase it when older files can no longer be read. */
 const VERSION = 1;
 const DELAY_MS = 300;
 
@@ -17,7 +17,7 @@ const writeWhole = async (path: string, content: string) => {
   await rename(`${path}.new`, path);
 };
 
-/** Undefined when there is none. A file that cannot be used is put aside, never overwritten. */
+/** Reads the stored state; undefined if there is none. A file that cannot be used is renamed, never overwritten. */
 export const readState = async <T, U>(path: string): Promise<Kept<T, U> | undefined> => {
   if (!existsSync(path)) return undefined;
   try {

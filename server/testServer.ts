@@ -4,7 +4,7 @@ type Options = { method?: string; body?: unknown; headers?: { [name: string]: st
 type SignedIn = { access_token: string; refresh_token: string; id_token: string; expires_in: number };
 export type TestServer = Awaited<ReturnType<typeof startTestServer>>;
 
-/** A server of its own for a test, on a free port, with the calls that all tests need. */
+/** Starts a server for one test on a free port, with the calls that all tests need. */
 export const startTestServer = async (options: Partial<ServerOptions> = {}) => {
   const server = await createServer({ port: 0, ...options });
 
@@ -26,7 +26,7 @@ export const startTestServer = async (options: Partial<ServerOptions> = {}) => {
     ...server,
     send,
 
-    /** The status, and the JSON body when there is one. */
+    /** Sends a request and returns the status, and the JSON body if there is one. */
     // biome-ignore lint/suspicious/noExplicitAny: tests look into replies as the app does
     call: async (path: string, given: Options = {}): Promise<{ status: number; body: any }> => {
       const reply = await send(path, given);
@@ -34,7 +34,7 @@ export const startTestServer = async (options: Partial<ServerOptions> = {}) => {
       return { status: reply.status, body: text ? JSON.parse(text) : null };
     },
 
-    /** The tokens of a demo user, such as "ann". */
+    /** Signs a demo user in, such as "ann", and returns the tokens. */
     signIn: async (name: string): Promise<SignedIn> => {
       const reply = await send('/sso/protocol/openid-connect/token', {
         body: new URLSearchParams({

@@ -36,12 +36,12 @@ export type Mission = {
   outcome: MissionOutcome | null;
   organisationId: number;
   organisationName: string;
-  /** Missions above the level that an app knows are shown as unsupported. */
+  /** An app that knows only lower levels shows the mission as unsupported. */
   featureLevel: number;
   modelVersion: 2;
   isDummy: boolean;
   creationTime: Time;
-  /** Decides on the devices which copy of a mission is newer. */
+  /** The devices decide by it which copy of a mission is newer. */
   modificationTime: Time;
   readyTime: Time | null;
   actualStartTime: Time | null;
@@ -66,7 +66,7 @@ export type Mission = {
   aerodromesOfInterest: unknown[];
   missionWorkflowVersionId: number | null;
   missionWorkflowVersion: WorkflowVersion | null;
-  /** A draft that has any is locked in the app. */
+  /** The app shows a draft that has any as locked. */
   additionalAuthorities: Authority[];
   missionCrewDetails: CrewMember[];
   craftIds: number[];
@@ -204,7 +204,7 @@ export type TimePlace = {
   time: Time;
   latitude: number;
   longitude: number;
-  /** Metres, as are both accuracies. */
+  /** The altitude and both accuracies are in metres. */
   altitude: number;
   accuracy: number;
   altitudeAccuracy: number;
@@ -327,7 +327,7 @@ export type Organisation = {
   roles: string[];
   activeJurisdictions: { id: number; identifier: string; name: string }[];
   settings: {
-    /** Workflows, not their versions. */
+    /** The id of a workflow, not of one of its versions. */
     defaultMissionWorkflowId: number | null;
     defaultOperationTypeId: number | null;
     defaultMaximumHeight: number | null;
@@ -372,7 +372,7 @@ export type Authority = {
   };
 };
 export type WorkflowVersion = {
-  /** Of the version. */
+  /** The id of the version, not of the workflow. */
   id: number;
   workflowId: number;
   workflowName: string;
@@ -415,7 +415,7 @@ export type AttachmentRequirement = RequiringEntity & {
   entity: { id: number; name: string; instructions: string; minimumInstances: number };
 };
 export type StepDocumentation = { forms: FormRequirement[]; attachments: AttachmentRequirement[] };
-/** Only the steps that need something. */
+/** The documentation of each step. A step that needs none is missing. */
 export type Steps = { [step in Step]?: StepDocumentation };
 export type Form = { formId: number; formVersionId: number; formName: string; sections: FormSection[] };
 export type FormSection = {
@@ -619,7 +619,7 @@ export type CheckResult = {
   ruleOutcomes: RuleOutcome[];
   ruleMessages: { [code: string]: RuleMessage };
   aerodromes: { [identifier: string]: Aerodrome };
-  /** At most one link each. */
+  /** Texts with at most one link each. */
   announcementList: string[];
   timeZone: string;
   jurisdiction: string;

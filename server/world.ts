@@ -19,7 +19,7 @@ import type {
   WorkflowVersion,
 } from './types';
 
-/** Everything that can change, as plain data. What never changes stands in `demo/`. */
+/** Everything that can change, as plain data. What never changes is in `demo/`. */
 export type World = {
   /** The last id given out. */
   lastId: number;
@@ -30,18 +30,17 @@ export type World = {
   missions: MissionRecord[];
   notices: NoticeRecord[];
   notifications: (UserNotification & { userId: number; organisationId: number })[];
-  /** Who is not named is ACTIVE and passes. */
+  /** A person or RPA that is missing here is ACTIVE and passes. */
   registers: { persons: { [personId: string]: RegisterEntry }; rpas: { [rpaId: string]: RegisterEntry } };
-  /** Uploaded files in base64, by attachment id. Those of the demo data are found by `fileOf`. */
+  /** Uploaded files in base64, by attachment id. `fileOf` finds those of the demo data too. */
   files: { [attachmentId: string]: { contentType: string; base64: string } };
-  /** The people's own licences, by user. */
   licences: { [userId: string]: UserAuthority[] };
   flightLogs: { organisationId: number; fileName: string; checksum: string }[];
   incidentReports: { id: number; userId: number; report: object; attachmentIds: number[] }[];
 };
 
 export type UserState = {
-  /** By component, such as "orvane_onboardingDone". */
+  /** The preferences by component, such as "orvane_onboardingDone". */
   preferences: { [component: string]: object };
   notamCredentialsConfigured: boolean;
   pushTokens: string[];
@@ -76,7 +75,7 @@ export type Workgroup = Ref & {
   defaultMaximumHeight: number | null;
 };
 
-/** Fields of a mission that are worked out at each read. */
+/** The fields of a mission that are computed at each request. */
 export type WorkedOut =
   | 'organisationName'
   | 'crafts'
@@ -89,14 +88,14 @@ export type WorkedOut =
   | 'availableActions';
 
 export type MissionRecord = Omit<Mission, WorkedOut> & {
-  /** What the app never sees. */
+  /** Data that the app never gets. */
   kept: {
     creatorId: number;
     noAccessFor: number[];
     equipmentIds: number[];
     /** The mission's own answers; flights hold theirs. */
     answers: FormResponses;
-    /** What the office set in place of a worked-out field. */
+    /** Values that the office has set for fields that are computed otherwise. */
     set: Partial<Pick<Mission, WorkedOut>>;
   };
 };
@@ -111,11 +110,10 @@ export const newId = (world: World): number => {
   return world.lastId;
 };
 
-/** The organisations that a user belongs to. */
 export const organisationsOf = (world: World, userId: number) =>
   world.organisations.filter(({ members }) => members[userId]);
 
-/** 403 unless the user belongs to it, and has the permission when one is named. */
+/** The organisation. Throws a 403 if the user does not belong to it or lacks the given permission. */
 export const organisationFor = (
   world: World,
   userId: number,
@@ -134,7 +132,7 @@ export const canSee = (mission: MissionRecord, userId: number): boolean =>
   !mission.kept.noAccessFor.includes(userId) &&
   (mission.kept.creatorId === userId || mission.missionCrewDetails.some(({ person }) => person.id === userId));
 
-/** 404 when there is none, 403 when the user may not see it. */
+/** The mission. Throws a 404 if there is none, and a 403 if the user may not see it. */
 export const missionFor = (world: World, userId: number, missionId: number): MissionRecord => {
   const mission = world.missions.find(({ id }) => id === missionId);
   if (!mission) throw new Refusal(404, 'There is no such mission.');

@@ -1,4 +1,4 @@
-import '@/core/zones'; // a module runs at its first use, but `dayjs.utc` is wanted on whichever screen the app opens
+import '@/core/zones'; // needed on every screen; an import with a name would run only at its first use
 import { useEffect } from 'react';
 import { LogBox, StatusBar, StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
@@ -39,7 +39,7 @@ offerToTests('app', { ...app, navigate });
 
 export default function App() {
   useEffect(() => {
-    loadMainStack().catch(() => {}); // while the stored state is read
+    loadMainStack().catch(() => {}); // loads while the stored state is being read
     orientation.unlock().catch(() => {});
   }, []);
 

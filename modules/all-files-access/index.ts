@@ -1,7 +1,7 @@
 import { requireNativeModule } from 'expo';
 
 type StoragePermissionModule = {
-  /** Empty on iOS, like the next two. */
+  /** This and the next two folders are empty texts on iOS. */
   sharedStorageFolder: string;
   downloadFolder: string;
   externalAppFolder: string;

@@ -8,11 +8,14 @@ declare class DeviceLocation extends NativeModule<{ position(event: { id: number
   /** Reports by the event `position` while the app is in front. */
   watch(id: number, interval: number, distance: number): Promise<void>;
   endWatch(id: number): Promise<void>;
-  /** For a task of `expo-task-manager`, which gets `{ locations }`. Title and body are those of Android's notice. */
+  /**
+   * Starts positions for a task of `expo-task-manager`, which gets `{ locations }`. `title` and `body` are shown in
+   * Android's notice.
+   */
   startTask(name: string, options: { interval: number; distance: number; title: string; body: string }): Promise<void>;
   stopTask(name: string): Promise<void>;
   hasTask(name: string): Promise<boolean>;
 }
 
-/** Android alone has it. */
+/** Null on iOS and in browsers. */
 export const DeviceLocationModule = requireOptionalNativeModule<DeviceLocation>('DeviceLocationModule');

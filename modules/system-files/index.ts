@@ -3,7 +3,7 @@ import { requireOptionalNativeModule } from 'expo';
 export type SystemDownload =
   | { status: 'running' }
   | { status: 'done'; uri: string }
-  /** An HTTP status or a number of Android's download manager; 0 when the user took the download away. */
+  /** `reason` is an HTTP status or a number of Android's download manager; 0 if the user has removed the download. */
   | { status: 'failed'; reason: number };
 
 type SystemFilesModule = {
@@ -16,15 +16,18 @@ type SystemFilesModule = {
   ): Promise<number>;
   getDownload(id: number): Promise<SystemDownload>;
   removeDownload(id: number): Promise<void>;
-  /** Lets the app that the user chooses read what lies at a "content://" address. */
+  /** Opens the file at a "content://" address in an app that the user chooses. */
   open(uri: string, contentType: string): Promise<void>;
-  /** These three take plain paths outside the app's private folders, where the library of files refuses them. */
+  /**
+   * `makeFolder`, `writeText` and `remove` take plain paths outside the app's private folders, where the library for
+   * files refuses them.
+   */
   makeFolder(path: string): Promise<void>;
   writeText(path: string, text: string): Promise<void>;
   remove(path: string): Promise<void>;
-  /** Of the file at a plain path, in lower-case hexadecimal digits. */
+  /** The SHA-512 of the file at a plain path, in lower-case hexadecimal digits. */
   sha512(path: string): Promise<string>;
 };
 
-/** Android alone has it. */
+/** Null on iOS and in browsers. */
 export const SystemFilesModule = requireOptionalNativeModule<SystemFilesModule>('SystemFilesModule');

@@ -2,14 +2,14 @@ const { setTimeout: sleep } = require('node:timers/promises');
 const { send } = require('../http');
 const { done, emit, emitter, fakeExpoModules, fakeNativeModules, isAndroid, nothing, phone } = require('../native');
 
-/** Who signs in when the browser asks. */
+/** The account with which the browser signs in. */
 phone.person = { username: 'ann@example.test', password: 'ann' };
 /** The addresses that the browser has loaded. */
 phone.pagesVisited = [];
 /** The other addresses that the app has handed to the system. */
 phone.links = [];
 
-/** The system browser. Gives the address that leads back to the app. */
+/** Plays the system browser. Returns the address that leads back to the app. */
 const browse = async (url) => {
   await sleep(300); // to start and load
   const page = await send('GET', url);
@@ -48,7 +48,7 @@ fakeNativeModules({
   [isAndroid ? 'IntentAndroid' : 'LinkingManager']: {
     ...emitter,
     getInitialURL: async () => null,
-    // Answers at once, not on the return. Only the demo server's pages are visited.
+    // Completes at once, not when the user returns. Only the demo server's pages are really visited.
     openURL: async (url) => void (url.startsWith('http://') ? leaveFor(url) : phone.links.push(url)),
   },
   CookieManager: { clearAllStores: done },

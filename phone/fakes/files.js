@@ -4,7 +4,7 @@ const { classes, fakeExpoModules, isAndroid, phone } = require('../native');
 
 /** The text of each file, by its address. */
 phone.files = new Map();
-/** When a file was last changed, by its address, where a test has said so. */
+/** The time of a file's last change, by its address, where a test has set it. */
 phone.fileTimes = new Map();
 /** The addresses of the files whose content has been handed to the script. */
 phone.filesRead = new Set();
@@ -24,10 +24,16 @@ const FOLDER = Symbol.for('folder');
 const pathOf = (uri) => uri.replace(/\/$/, '');
 const uriOf = (path) => `file://${path.split('/').map(encodeURIComponent).join('/')}`;
 const isShared = (uri) => uri.startsWith(`file://${SHARED}/`);
-/** Of the shared storage an app sees nothing without the access, and never another app's `Android/data`. */
+/**
+ * Whether the app cannot see a file. Without the permission it sees nothing of the shared storage, and never another
+ * app's `Android/data`.
+ */
 const isHidden = (uri) =>
   isShared(uri) && !uri.includes(EXTERNAL) && (!phone.hasAllFilesAccess || uri.includes('/Android/data/'));
-/** There the library asks whether the path itself can be written, which nothing can that is not there yet. */
+/**
+ * Fails for new files in the shared storage: the library checks whether the path itself can be written, which is only
+ * true for existing ones.
+ */
 const ensureWritable = (uri) => {
   if (isShared(uri) && (isHidden(uri) || !phone.files.has(uri))) throw new Error(`Location '${uri}' isn't writable.`);
 };

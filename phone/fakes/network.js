@@ -1,7 +1,7 @@
 const { send } = require('../http');
 const { emit, emitter, fakeExpoModules, fakeNativeModules, isAndroid, nothing, phone } = require('../native');
 
-// Beneath fetch.
+// The native side of fetch.
 const { SharedObject } = globalThis.expo;
 class NativeResponse extends SharedObject {
   get status() {
@@ -20,7 +20,7 @@ class NativeRequest extends SharedObject {
     this.response = response;
   }
   async start(url, { method, headers }, body) {
-    // iOS calls a body without a type a form; Android sends it without one.
+    // iOS adds a form's type to a body without one; Android sends it without a type.
     const type = !isAndroid && body ? [['content-type', 'application/x-www-form-urlencoded']] : [];
     const cancelled = new Promise((_, reject) => {
       this.cancel = () => reject(new Error('Fetch request has been canceled'));
@@ -31,7 +31,7 @@ class NativeRequest extends SharedObject {
 }
 fakeExpoModules({ ExpoFetchModule: { NativeRequest, NativeResponse } });
 
-// Beneath XMLHttpRequest, which axios uses.
+// The native side of XMLHttpRequest, which axios uses.
 const exchange = async (id, method, url, headers, body) => {
   try {
     const reply = await send(method, url, headers, body.string);
@@ -45,7 +45,7 @@ const exchange = async (id, method, url, headers, body) => {
 let requests = 0;
 
 let connection = { type: 'wifi', isConnected: true, isWifiEnabled: true, details: {} };
-/** Only what the system says: requests still arrive. */
+/** Changes only what the system reports: requests still arrive. */
 phone.setConnected = (isConnected) => {
   connection = { ...connection, type: isConnected ? 'wifi' : 'none', isConnected };
   emit('netInfo.networkStatusDidChange', connection);

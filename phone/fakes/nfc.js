@@ -24,6 +24,6 @@ fakeNativeModules({
 
 phone.nfc = {
   isReading: () => isReading,
-  /** A tag without an id is possible too. */
+  /** Holds a tag to the phone. It may have no id. */
   holdTag: (id) => isReading && emit('NfcManagerDiscoverTag', { id, techTypes: ['android.nfc.tech.NfcA'] }),
 };

@@ -1,14 +1,14 @@
 const { constants, emit, emitter, fakeExpoModules, fakeNativeModules, isAndroid, phone } = require('../native');
 
-/** What is shown, by id. */
+/** The notifications that are shown, by id. */
 phone.notifications = new Map();
-/** What is scheduled, by id, each with its `trigger`. */
+/** The notifications that are scheduled, by id, each with its `trigger`. */
 phone.scheduledNotifications = new Map();
-/** Those of iOS. */
+/** The categories of iOS. */
 phone.notificationCategories = [];
-/** Android's, by id. `hasService` marks one whose notification belongs to a running service. */
+/** Android's channels, by id. `hasService` marks one whose notification belongs to a running service. */
 phone.channels = new Map();
-/** Android's, with the notifications. */
+/** Whether Android's drawer with the notifications is open. */
 phone.isDrawerOpen = false;
 
 const DISPLAYED = 1;
@@ -62,7 +62,7 @@ fakeNativeModules({
       if (notification.android?.asForegroundService)
         phone.channels.get(notification.android.channelId).hasService = true;
       phone.notifications.set(notification.id, notification);
-      // In the background the event does not come by this way.
+      // In the background the event comes in another way.
       if (phone.appState === 'active')
         emit('app.notifee.notification-event', { type: DELIVERED, detail: { notification } });
     },

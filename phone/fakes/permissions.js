@@ -1,8 +1,8 @@
 const { fakeExpoModules, fakeNativeModules, isAndroid, phone } = require('../native');
 
-/** The person grants whatever is asked for. */
+/** The permissions that the user has granted. The user grants every request. */
 phone.granted = new Set();
-/** But for these, which the system no longer asks for. */
+/** The permissions that the system no longer asks for, so that they stay refused. */
 phone.blocked = new Set();
 /** The pages of the system's settings that the app has opened. */
 phone.settingsPages = [];

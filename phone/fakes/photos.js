@@ -1,11 +1,11 @@
 // The camera, the pickers and the viewer.
 const { fakeExpoModules, fakeNativeModules, isAndroid, phone } = require('../native');
 
-/** The addresses that a viewer was given. */
+/** The addresses of the files that were opened in a viewer. */
 phone.viewed = [];
 
 let count = 0;
-/** All three hand over the encoded address of a file in the cache. */
+/** Makes a file in the cache and returns its encoded address, as the camera and both pickers do. */
 const inCache = (name, content) => {
   const { cacheDirectory } = require('expo-modules-core').requireNativeModule('ExponentFileSystem');
   const uri = `${cacheDirectory}${++count}-${encodeURIComponent(name)}`;
@@ -14,7 +14,7 @@ const inCache = (name, content) => {
 };
 const picked = (asset) => ({ canceled: false, assets: [asset] });
 
-// A view's functions are looked up here, past `requireNativeModule`.
+// The functions of a view are looked up here, not by `requireNativeModule`.
 globalThis.expo.modules.ExpoCamera = {
   ViewPrototypes: { ExpoCamera: { takePicture: async () => ({ uri: inCache('shot.jpg', 'shot'), format: 'jpg' }) } },
 };

@@ -2,18 +2,18 @@ const { emitFromExpoModule, fakeExpoModules, isAndroid, nothing, phone } = requi
 
 /** The options of the tasks that the system runs, by name. They outlive the app. */
 phone.locationTasks = new Map();
-/** The system's switch. */
+/** Whether the location is switched off in the system. */
 phone.isLocationOff = false;
-/** The answer when Android offers to switch it on, as it does for a watch. */
+/** Whether the user agrees when Android offers to switch the location on, as it does for a watch. */
 phone.agreesToLocation = false;
-/** Android's, of the service behind a task. */
+/** Whether Android shows the notice of the service behind a task. */
 phone.isTrackNoticeShown = false;
-/** The library forgets the service when the app ends, and then cannot end it. */
+/** Whether the library knows the service. It forgets it when the app ends, and then cannot end it. */
 let hasService = false;
 const watches = new Set();
-/** Of the app's own module, for phones without Google's services. */
+/** The watches of the app's own module, for phones without Google's services. */
 const ownWatches = new Set();
-/** Android takes a task while the switch is off, and never asks for its positions. */
+/** Tasks that Android accepted while the location was switched off. They never get a position. */
 const deafTasks = new Set();
 
 const at = (latitude, timestamp) => ({
@@ -25,7 +25,10 @@ const here = () => {
   return at(-35.3, Date.now());
 };
 
-/** Pairs of latitude and time. A task gets them as one batch; a watch gets none while the app is not in front. */
+/**
+ * Moves the phone. Each step is a latitude and a time. A task gets all steps as one batch; a watch gets none while the
+ * app is in the background.
+ */
 phone.move = (...steps) => {
   const locations = steps.map((step) => at(...step));
   for (const taskName of phone.locationTasks.keys()) {

@@ -1,6 +1,9 @@
 const { emitFromExpoModule, fakeExpoModules, isAndroid, phone } = require('../native');
 
-/** Empty while the device is not registered. Android gives another after each end; Apple's stays the same. */
+/**
+ * The device's token, empty while it is not registered. Android gives another one after each registration; Apple's
+ * stays the same.
+ */
 phone.pushToken = '';
 /** False for an Android build without its configuration file. */
 phone.hasPushService = true;
@@ -12,7 +15,7 @@ const needService = () => {
   if (isAndroid && !phone.hasPushService) throw new Error('Unable to get Firebase Messaging instance.');
 };
 
-/** A message of data alone. Both systems hand it to the app's tasks, whether it is in front or not. */
+/** Sends a message that holds only data. Both systems pass it to the app's tasks, whether it is in front or not. */
 phone.push = (fields) => {
   const data = isAndroid
     ? { data: { dataString: null, ...fields }, notification: null, messageId: 'message' }

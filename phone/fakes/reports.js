@@ -1,9 +1,10 @@
-// The two outside services: crash reports and product data. The app uses them only in a build that has their keys.
+// Plays the two outside services, for crash reports and product data. The app uses them only in a build that has their
+// keys.
 const { done, emitter, fakeNativeModules, nothing, phone } = require('../native');
 
-/** `events` are those that would leave the device. */
+/** `events` are the reports that would leave the device. */
 phone.crashService = { isRunning: false, user: null, events: [] };
-/** `calls` are those made while the person is opted in, each as its name and its first argument. */
+/** `calls` are the calls that were made while the user had agreed, each as its name and its first argument. */
 phone.productService = { isOptedIn: false, calls: [] };
 
 const { crashService, productService } = phone;

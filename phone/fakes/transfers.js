@@ -19,9 +19,9 @@ class FileSystemUploadTask {
   cancel() {}
 }
 
-/** Up to that version the download manager writes only where the app itself may. */
+/** Whether the phone has Android 9, where the download manager writes only where the app itself may. */
 phone.isAndroid9 = false;
-/** What Android's download manager knows, by id. */
+/** The downloads that Android's download manager knows, by id. */
 phone.systemDownloads = new Map();
 let downloads = 0;
 
@@ -53,7 +53,7 @@ fakeExpoModules({
       const data = { totalBytesWritten: reply.text.length, totalBytesExpectedToWrite: -1 };
       emitFromExpoModule('ExponentFileSystem', 'expo-file-system.downloadProgress', { uuid, data });
       phone.files.set(uri, reply.text);
-      // The names keep the server's own spelling.
+      // The headers' names keep the spelling of the server.
       const spelled = {
         'Content-Length': reply.headers['content-length'],
         'Content-Type': reply.headers['content-type'],

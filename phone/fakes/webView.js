@@ -6,7 +6,7 @@ const page = {
   url: 'about:blank',
   received: [],
   stepsBack: 0,
-  /** Takes the place of `dispatchCommand`, for all views. A script runs in the page of that moment. */
+  /** Replaces `dispatchCommand` for all views. A script runs in the page that is shown at that moment. */
   command: (_view, name, [script]) => {
     const target = (at) => ({ dispatchEvent: ({ data }) => page.received.push({ at, ...JSON.parse(data) }) });
     if (name === 'goBack') page.stepsBack += 1;

@@ -37,7 +37,7 @@ const withoutSecrets = (value: unknown, isSecret: IsSecret): unknown => {
   );
 };
 
-type Body = { body: unknown /** Bytes that stay in memory. */; size: number };
+type Body = { body: unknown /** The bytes that the body takes in memory. */; size: number };
 
 const bodyFor = (method: string, path: string, contentType: string | undefined, bytes: Buffer): Body => {
   const size = bytes.length;
@@ -58,7 +58,7 @@ const callerText = (authorization: string, caller: Caller | undefined): string =
 
 type Request = { method: string; url: URL; headers: IncomingHttpHeaders; bytes: Buffer; caller: Caller | undefined };
 
-/** What was asked and answered, without secrets. The oldest entries go when it grows too large. */
+/** Records requests and replies, without secrets. The oldest entries are removed when there are too many. */
 export const createJournal = () => {
   let entries: { entry: Entry; size: number }[] = [];
   let last = 0;

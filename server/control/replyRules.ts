@@ -1,13 +1,13 @@
 import { STATUS_CODES } from 'node:http';
 import type { Entry } from './journal';
 
-/** How to answer certain requests in place of the true reply, or how to send that one badly. */
+/** How to answer certain requests instead of sending the true reply, or how to send that badly. */
 export type ReplyRule = {
   /** "*" stands for one segment, a last "**" for any rest. */
   path: string;
   method?: string | null;
   operation?: string | null;
-  /** The pair must occur; null = the key must be missing. */
+  /** Pairs that the query must hold; null means that the key must be missing. */
   query?: { [key: string]: string | null } | null;
   times?: number | null;
   delayMs?: number | null;
@@ -51,7 +51,7 @@ export const createReplyRules = () => {
     clear: () => {
       rules = [];
     },
-    /** The oldest rule that fits and has times left; uses up one of them. */
+    /** Finds the oldest rule that fits and may still be used, and counts this use. */
     take: (entry: Entry): ReplyRule | undefined => {
       const found = rules.find(({ rule, left }) => left > 0 && matches(rule, entry));
       if (!found) return undefined;
@@ -62,7 +62,7 @@ export const createReplyRules = () => {
   };
 };
 
-/** Does the request have its effect before the rule answers? */
+/** Whether the request has its effect before the rule answers. */
 export const isWorkedOff = (rule: ReplyRule): boolean =>
   Boolean(rule.applyFirst) || (typeof rule.status !== 'number' && !rule.drop);
 

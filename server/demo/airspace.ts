@@ -2,7 +2,7 @@ import { circleAround, type Place } from '../geometry';
 import type { Aerodrome, FlightStatus, RuleMessage, RuleOutcome } from '../types';
 import { places } from './places';
 
-/** Metres around a place in which a check gives that place's result. */
+/** The distance in metres from a place within which a check gives that place's result. */
 export const ZONE_RADIUS = 700;
 
 const rule = (
@@ -103,7 +103,9 @@ export const tooHigh: RuleOutcome = {
 
 type Zone = { place: Place; flightStatus: FlightStatus; ruleOutcomes: RuleOutcome[]; announcementList: string[] };
 
-/** Everywhere else in a jurisdiction that has an airspace check one can fly: `clear`. */
+/**
+ * The places with results of their own. Elsewhere, in a jurisdiction that has an airspace check, one can fly: `clear`.
+ */
 export const zones: Zone[] = [
   {
     place: places.conditions,
@@ -180,7 +182,9 @@ type Announcement = {
   operatorTypes?: ('AU_RECREATIONAL' | 'AU_COMMERCIAL_EXCLUDED' | 'AU_REOC')[];
 };
 
-/** By jurisdiction. Devices remember by the JSON text what was read: keep the order of the members. */
+/**
+ * The announcements by jurisdiction. Devices remember what was read by its JSON text: keep the order of the fields.
+ */
 export const airspaceNotifications: { [jurisdiction: string]: Announcement[] } = {
   AUS: [
     {

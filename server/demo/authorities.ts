@@ -107,7 +107,7 @@ const document = (id: number, name: string): Attachment => ({
   uploadTime: '2026-02-03T01:20:00.000Z',
 });
 
-/** By authority; the same for every organisation that holds it. */
+/** The documents by authority, the same for every organisation that holds it. */
 export const authorityDocuments: { [authorityId: string]: Attachment[] } = {
   81: [document(4101, 'REOC.0081.pdf')],
   82: [document(4102, 'SITE-82.pdf')],

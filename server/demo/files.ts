@@ -9,7 +9,7 @@ const RED: Colour = [190, 50, 40];
 
 const near = (value: number, target: number, width: number) => Math.abs(value - target) < width;
 
-/** The river, the pylons' track and the flight area seen from above. */
+/** A plan of the river, the pylons' track and the flight area, seen from above. */
 const sitePlan = () =>
   png(320, (x, y) => {
     if (x < 0.01 || y < 0.01 || x > 0.99 || y > 0.99) return INK;
@@ -19,7 +19,7 @@ const sitePlan = () =>
     return near(x, 0.25 + 0.06 * Math.sin(y * 7), 0.07) ? WATER : PAPER;
   });
 
-/** The landed aircraft on its pad. */
+/** A photo of the landed aircraft on its pad. */
 const landingPhoto = () =>
   png(320, (x, y) => {
     const across = Math.abs(x - 0.5);
@@ -40,7 +40,7 @@ const notes = () =>
 `,
   );
 
-/** One page with a line of large text and smaller ones below it. */
+/** A PDF of one page, with a line of large text and smaller ones below it. */
 const pdf = (title: string, ...lines: string[]): Buffer => {
   const text = [title, ...lines].map((line, index) => `/F ${index ? 12 : 22} Tf (${line}) Tj 0 -30 Td`).join('\n');
   const page = `BT 60 760 Td\n${text}\nET`;
@@ -62,7 +62,6 @@ const pdf = (title: string, ...lines: string[]): Buffer => {
   return Buffer.from(file + table + end, 'latin1');
 };
 
-/** By attachment. */
 export const demoFiles: { [attachmentId: number]: { contentType: string; bytes: () => Buffer } } = {
   4001: { contentType: 'image/png', bytes: sitePlan },
   4002: { contentType: 'text/plain', bytes: notes },

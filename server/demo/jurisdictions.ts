@@ -49,7 +49,7 @@ export const jurisdictions: AirspaceJurisdiction[] = [
   },
 ];
 
-/** The same for every user, but for the login to the NOTAM service. */
+/** The same for every user, except for the login to the NOTAM service. */
 export const userJurisdictions: (Omit<UserJurisdiction, 'notamAccess'> & { notamIntegration: string | null })[] = [
   {
     id: 1,

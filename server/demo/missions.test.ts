@@ -5,7 +5,7 @@ import { places } from './places';
 import { demoWorld } from './world';
 
 test('missions by day lie in daylight, and tomorrow is ahead, whenever the demo begins', () => {
-  // Late in a summer's evening, just after midnight in winter, and on the eve of a change of the clocks.
+  // Late on a summer evening, just after midnight in winter, and the day before the clocks change.
   for (const start of ['2026-12-26T12:55:00Z', '2026-06-20T14:05:00Z', '2026-10-03T03:00:00Z']) {
     const { missions } = demoWorld(new Date(start), { extraMissions: 2 });
     for (const { name, missionDate, missionEstimatedTime, timeOfDay } of missions) {

@@ -12,7 +12,7 @@ import { authorityVersionOf } from './paperwork';
 import { olga, personOf } from './people';
 import { places } from './places';
 
-/** Added to a mission's id; locations count apart. */
+/** Added to a mission's id to get the id of its location, so that the two do not overlap. */
 const LOCATION_IDS = 100_000;
 const ANN = 7;
 const BEN = 8;
@@ -21,9 +21,9 @@ type Plan = {
   id: number;
   name: string;
   organisationId?: number;
-  /** From today, in days. */
+  /** Days from today. */
   day?: number;
-  /** On the town's clock. */
+  /** The hour in the town's time zone. */
   hour?: number;
   pilotId?: number;
   secondPilotId?: number;
@@ -164,7 +164,7 @@ const attachment = (id: number, name: string, contentType: string, uploadTime: T
   uploadTime,
 });
 
-/** One of every kind, side by side around a bridge. */
+/** One feature of every kind, side by side around a bridge. */
 const bridgeFeatures = ([longitude, latitude]: Place): LocationFeature[] => {
   const at = (column: number, row: number): Place => [longitude + column * 0.0012, latitude + row * 0.001];
   const feature = (name: string, type: string, geometry: Geometry, properties = {}): LocationFeature => ({

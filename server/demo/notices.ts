@@ -4,7 +4,7 @@ import type { Notice } from '../types';
 import type { NoticeRecord } from '../world';
 import { places } from './places';
 
-/** Metres a side. */
+/** The side of a notice's area in metres. */
 const AREA = 600;
 
 export const noticeArea = (centre: Place, name: string, type = 'AREA_OF_INTEREST'): Notice['location'] => [

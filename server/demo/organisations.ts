@@ -213,7 +213,7 @@ const personnel = (ids: number[]): OrganisationRecord['personnel'] =>
       availableActions: {},
     }));
 
-/** What all organisations that plan missions share. */
+/** The planning data that all organisations with missions share. */
 const planning = (workflowVersions: WorkflowVersion[]) => ({
   setup: true,
   craftIds: fleet().map(({ id }) => id),

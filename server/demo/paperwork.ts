@@ -47,7 +47,7 @@ const rpaCheck = (id: number): Needs => ({
   'pre-flight': [{ id, required: true }],
 });
 const needsOfRpaVersion: { [versionId: number]: Needs } = { 191: rpaCheck(907), 190: rpaCheck(908) };
-/** By RPA type; "0" serves every type without a version of its own. */
+/** The versions by RPA type; "0" is for every type without one of its own. */
 const rpaVersions = { 0: 190, 1: 191 };
 
 const authorityVersions: { [authorityId: number]: Ref } = {
@@ -55,7 +55,7 @@ const authorityVersions: { [authorityId: number]: Ref } = {
   82: { id: 182, name: 'SITE-82' },
 };
 
-/** What the workflow itself asks for at each step. */
+/** The documentation that the workflow itself asks for at each step. */
 export const stepsOfWorkflow = (versionId: number): Steps =>
   stepsOf(needsOfWorkflow[versionId] ?? {}, { requiringEntityType: 'Mission', requiringEntityId: versionId });
 
@@ -68,9 +68,9 @@ export const stepsOfRpaVersion = (versionId: number): Steps =>
     requiringEntityId: versionId,
   });
 
-/** The version of the workflow by which an authority decides; undefined when it has none. */
+/** The version of the workflow by which an authority decides; undefined if it has none. */
 export const authorityVersionOf = (authorityId: number): Ref | undefined => authorityVersions[authorityId];
 
-/** What an authority wants to know before it decides. */
+/** The documentation that an authority needs before it decides. */
 export const stepsOfAuthority = (authorityId: number, entity: RequiringEntity): Steps =>
   authorityVersions[authorityId] ? stepsOf({ 'pre-submit': [{ id: 909, required: true }] }, entity) : {};

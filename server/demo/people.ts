@@ -6,7 +6,7 @@ type Login = Person & {
   phoneNumber: string | null;
   personalOrganisationId: number;
   defaultOrganisationId: number;
-  /** What the NOTAM service accepts. */
+  /** The login that the NOTAM service accepts. */
   notamLogin: { identifier: string; credentials: string } | null;
 };
 

@@ -1,6 +1,6 @@
 import type { Place } from '../geometry';
 
-/** Around Lake Burrow; what an airspace check says at each stands in `airspace.ts`. */
+/** Places around Lake Burrow. The result of an airspace check at each of them is in `airspace.ts`. */
 export const places = {
   home: [149.1, -35.3],
   conditions: [149.12, -35.3],

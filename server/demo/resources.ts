@@ -23,7 +23,7 @@ const rpas: Rpa[] = [
   { id: 45, nickname: 'Trainer', rpaTypeId: 1, isDummy: true },
 ];
 
-/** The fleet of Harbour Works, or with other ids that of Ridge Survey. */
+/** The fleet of Harbour Works or, with other ids, that of Ridge Survey. */
 export const fleet = (rpaOffset = 0, resourceOffset = 0): Craft[] =>
   rpas.map((rpa) => ({
     status: 'SERVICEABLE',
@@ -90,7 +90,6 @@ const component = (id: number, name: string, icon: string, designation: string, 
   componentType: { name, icon, iconFamily, resourceCategory: 'CRAFT' } as const,
 });
 
-/** By RPA type. */
 export const rpaTypeMaintenance: { [rpaTypeId: string]: RpaTypeMaintenance } = {
   1: {
     taskTypes: [

@@ -1,4 +1,7 @@
-/** Signs the tokens of the local server, so that they outlive a restart. It protects demo data only. */
+/**
+ * The key that signs the tokens of the local server. It is fixed, so that they stay valid after a restart, and
+ * protects demo data only.
+ */
 export const signOnKey = {
   kty: 'EC',
   x: 'W802-iJ7argAGhpBZZFxNiul1hhQpOslorLVt_fsXYE',

@@ -6,7 +6,7 @@ import { demoNotices } from './notices';
 import { demoOrganisations } from './organisations';
 import { fleet } from './resources';
 
-/** More of Ann's records, for tests with many. */
+/** How many more records Ann gets, for tests that need many. */
 export type Extras = { extraOrganisations?: number; extraMissions?: number; extraNotifications?: number };
 
 const ANN = 7;

@@ -41,7 +41,7 @@ const commandIn = ({ body }: FastifyRequest): AirspaceQuestion => {
 export const airspace =
   (tokens: Tokens) =>
   (app: FastifyInstance, context: Context): void => {
-    /** A jurisdiction's own checker knows nothing of the platform's tokens. */
+    /** Checks the token for a jurisdiction's own checker, which does not accept the platform's tokens. */
     const checkerOf = async ({ headers }: FastifyRequest) => {
       const caller = await tokens.caller(headers.authorization);
       if (caller && 'checker' in caller) return caller;

@@ -10,7 +10,10 @@ import { newSignOnState, type Tokens } from '../signOn/tokens';
 const LOOPBACK = /^(::1|(::ffff:)?127\.\d+\.\d+\.\d+)$/;
 const OWN_HOST = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/i;
 
-/** No web page may use the control interface: browsers send `Origin`, and `Host` tells a renamed address. */
+/**
+ * Refuses web pages and other machines. Browsers send `Origin`, and `Host` reveals a page whose address points to this
+ * machine.
+ */
 export const guardControl = ({ ip, headers }: FastifyRequest): void => {
   if (!LOOPBACK.test(ip) || !OWN_HOST.test(headers.host ?? '') || headers.origin !== undefined) {
     throw new Refusal(403, 'The control interface answers programs on this machine only.');

@@ -42,7 +42,7 @@ const notification = record(
   'reference',
 );
 
-/** What the office would do elsewhere, for demonstrations and tests. */
+/** Plays the office's edits, for demonstrations and tests. */
 export const controlMissions = (app: FastifyInstance, context: Context): void => {
   const found = <T extends { id: number }>(list: T[], id: string): T => {
     const one = list.find((entry) => entry.id === idOf(id));
@@ -66,7 +66,7 @@ export const controlMissions = (app: FastifyInstance, context: Context): void =>
     const { missions, organisations } = context.world;
     const mission = found(missions, params.id);
     const organisation = found(organisations, String(mission.organisationId));
-    // Kept only when it can still be shown: a mission that cannot would spoil every list.
+    // Edit a copy, and store it only if it can be shown to the app: a mission that cannot be would break every list.
     const edited = structuredClone(mission);
     editMission(context.world, edited, organisation, officeEdit(body, ''));
     const shown = present(context, edited, edited.kept.creatorId);

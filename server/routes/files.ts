@@ -45,7 +45,7 @@ export const files = (app: FastifyInstance, context: Context): void => {
     uploadTime,
   });
 
-  /** The file, when it is among those that the caller may see at this address. */
+  /** Sends the file if it is among those that the caller may see at this address. */
   const send = (reply: FastifyReply, attachmentId: string, among: Attachment[]) => {
     const attachment = among.find(({ id }) => id === idOf(attachmentId));
     const file = attachment && fileOf(context.world, attachment.id);
@@ -119,7 +119,7 @@ export const files = (app: FastifyInstance, context: Context): void => {
     },
   );
 
-  /** A log may name a mission and a flight, but only ones that the server knows. */
+  /** Refuses a log that names a mission or flight which the server does not know. */
   const refuseUnknownOwner = (request: FastifyRequest): void => {
     const { world } = context;
     const [missionId, flightId] = [textIn(request.query, 'missionId'), textIn(request.query, 'flightId')];

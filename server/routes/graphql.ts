@@ -38,7 +38,10 @@ const isWanted = (notice: NoticeRecord, wanted: Criteria): boolean => {
 
 type OfOrganisation = { organisationId: number | string };
 
-/** Errors carry the HTTP status of the first one and the platform's own body around the usual list. */
+/**
+ * Sends the result. If there are errors, the reply has the HTTP status of the first one, and the platform's own error
+ * body around the usual list.
+ */
 const answer = (reply: FastifyReply, { data, errors }: ExecutionResult) => {
   const [first] = errors ?? [];
   if (!first) return reply.send({ data });
@@ -50,7 +53,7 @@ const answer = (reply: FastifyReply, { data, errors }: ExecutionResult) => {
 };
 
 export const graphql = (app: FastifyInstance, context: Context): void => {
-  // a Long may come as a text
+  // the id may be a text, because GraphQL's `Long` allows that
   const viewed = (userId: number, { organisationId }: OfOrganisation) =>
     organisationFor(context.world, userId, Number(organisationId), 'ORGANISATION_VIEW');
 

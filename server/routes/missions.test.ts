@@ -103,7 +103,7 @@ test('a mission from the first device to its completion', async () => {
   const [a, b] = first.sorties;
   assert.deepEqual([a.unsavedId, b.unsavedId, b.unlistedPilot, b.unlistedPilotId], ['a', 'b', uma, undefined]);
 
-  // The app knows one flight by its new id, still calls the other by its own, and has skipped none.
+  // The app knows the new id of one flight, still uses its own id for the other, and has skipped none.
   const again = { ...flying, sorties: [sortie({ id: a.id, number: 1 }), flying.sorties[0]] };
   const { body: second } = await put(`${M}/1001/flying`, again);
   assert.deepEqual([second.sorties[0], second.sorties[1]], [a, b]);
@@ -170,7 +170,7 @@ test('answers are merged, and keep the text of their form', async () => {
   assert.equal(merged[0].submittedTime !== null && merged[1].submittedTime === null, true);
   assert.equal('localId' in merged[0], false);
 
-  // A flight's answers stay with the flight.
+  // The answers of a flight are stored with the flight, not with the mission.
   await put(`${M}/1002/flying`, {
     status: 'FLYING',
     sorties: [sortie({ formResponses: { 'pre-flight': [answer()] } })],

@@ -16,7 +16,7 @@ import { canSee, type MissionRecord, missionFor, type World } from '../world';
 
 export type WithId = { Params: { id: string } };
 
-/** The mission that a path names, when the caller may see it. */
+/** The mission named in the path. Throws if the caller may not see it. */
 export const missionOf = ({ world }: Context, request: FastifyRequest<WithId>): MissionRecord =>
   missionFor(world, userOf(request), idOf(request.params.id));
 

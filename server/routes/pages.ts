@@ -119,7 +119,7 @@ const decisionOf = record({ decision: oneOf('REQUEST', 'REFUSE') }, 'decision');
 
 type AuthorityParams = { Params: { code: string; missionId: string } };
 
-/** What the app shows in its web view: the operator's tools and the authorities' own pages. */
+/** The pages that the app shows in its web view: the operator's tools and the authorities' own pages. */
 export const pages =
   (tokens: Tokens) =>
   (app: FastifyInstance, context: Context): void => {

@@ -190,7 +190,7 @@ test('approvals from the request to the decision', async () => {
   assert.equal((await mission(1103)).modificationTime, modificationTime);
   assert.equal(modificationTime, before.modificationTime);
 
-  // A refused approval is asked for again, with the answers given before.
+  // A refused approval can be requested again, and keeps the answers given before.
   await decide(1103, { id: first, status: 'REJECTED', messageFromApprover: 'Too late' });
   await request(1103);
   const third = (await mission(1103)).latestApproval;

@@ -28,7 +28,7 @@ const planningDetails = (world: World, organisation: OrganisationRecord): Planni
   personnel: organisation.personnel,
 });
 
-/** 409 once the crew has begun with the mission. */
+/** Returns the mission, or throws a 409 if the crew has already started it. */
 const editable = (mission: MissionRecord): MissionRecord => {
   if (mission.status !== 'DRAFT' && mission.status !== 'READY_TO_FLY')
     throw new Refusal(409, 'This mission can no longer be planned.', { code: 'MISSION_STARTED' });

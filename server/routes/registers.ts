@@ -7,7 +7,7 @@ import { organisationFor } from '../world';
 const PASSES: RegisterEntry = { registerStatus: 'ACTIVE', enforcementOutcome: 'PASS' };
 const BASE = '/mobileapi/organisationAuthorities';
 
-/** What the authorities' registers say about people and RPAs. */
+/** The endpoints for what the authorities' registers say about people and RPAs. */
 export const registers = (app: FastifyInstance, context: Context): void => {
   const registersFor = (request: FastifyRequest) => {
     organisationFor(context.world, userOf(request), neededNumberIn(request.query, 'managingOrganisationId'));

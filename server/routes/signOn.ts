@@ -40,7 +40,7 @@ export const signOn =
     });
 
     let provider: Promise<RequestListener> | undefined;
-    // takes as long to load as the whole rest of the server, so it waits for the first sign-in
+    // loaded at the first sign-in, because it takes as long as all the rest of the server
     const load = async () => {
       const { createProvider } = await import('../signOn/provider');
       return createProvider(tokens, context.publicUrl).callback();
@@ -55,7 +55,7 @@ export const signOn =
         const raw: IncomingMessage & { originalUrl?: string } = request.raw;
         raw.originalUrl = raw.url;
         raw.url = raw.url?.slice('/sso'.length);
-        // addresses in replies begin with the public one, whatever name the caller uses
+        // makes addresses in replies begin with the public one, whatever name the caller uses
         Object.assign(raw.headers, { host, 'x-forwarded-proto': protocol.slice(0, -1) });
         reply.hijack();
         void answer(raw, reply.raw);

@@ -19,7 +19,7 @@ export const stateOf = (world: World, userId: number): UserState => {
   return state;
 };
 
-/** What the app gets of an organisation; the rest is asked for elsewhere. */
+/** The part of an organisation that the app gets here. It fetches the rest elsewhere. */
 export const organisationOf = (organisation: OrganisationRecord, userId: number): Organisation => {
   const { id, name, timeZone, personalOrganisation, setup, featureFlags, activeJurisdictions } = organisation;
   const { settings, unitsPreferences, members } = organisation;

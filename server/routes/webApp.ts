@@ -30,7 +30,7 @@ const EMPTY = page('Orvane', '<h1>Orvane</h1><p>The platform server is running. 
 const isMissing = (error: unknown) =>
   ['ENOENT', 'EISDIR', 'ENOTDIR'].includes((error as NodeJS.ErrnoException).code ?? '');
 
-/** Serves the app's bundle for everything that is no endpoint; the app itself finds its screens by the address. */
+/** Serves the app's bundle at all addresses without an endpoint. The app itself finds the screen for the address. */
 export const serveWebApp = (app: FastifyInstance, webRoot: string | undefined): void => {
   const fileAt = async (path: string) => {
     if (!webRoot || path.includes('\0')) return undefined;

@@ -29,7 +29,7 @@ const findingsAt = (place: Place, jurisdiction: AirspaceJurisdiction | null, hei
   return { flightStatus: 'CANNOT_FLY', ruleOutcomes: [...others, tooHigh], announcementList };
 };
 
-/** Undefined when `only` names another jurisdiction than that of the place. */
+/** The result of an airspace check; undefined if the place is not in the jurisdiction `only`. */
 export const checkAirspace = (command: AirspaceQuestion, only?: string): CheckResult | undefined => {
   const place = centreOf([command.location]) ?? places.outside;
   const jurisdiction = jurisdictionAt(place);

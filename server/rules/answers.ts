@@ -27,7 +27,10 @@ const stored = (given: GivenResponse): ServerResponse => {
   };
 };
 
-/** One answer for each step, form, requiring entity and RPA. An answer sent again unchanged keeps its time. */
+/**
+ * Merges new answers with the old ones. There is one for each step, form, requiring entity and RPA. An answer that is
+ * sent again unchanged keeps its time.
+ */
 export const mergeAnswers = (old: FormResponses, given: { [step: string]: GivenResponse[] }): FormResponses => {
   const merged = { ...old };
   for (const [step, list] of Object.entries(given)) {

@@ -24,7 +24,7 @@ export const openApproval = (mission: MissionRecord, authorityId: number): Appro
 export const latestApproval = ({ approvals }: MissionRecord): Approval | null =>
   approvals.findLast(({ status }) => status !== 'CANCELLED') ?? approvals.at(-1) ?? null;
 
-/** A new approval starts with the answers that its predecessor was given. */
+/** Copies the answers of an approval to the one that replaces it. */
 const takeOver = (mission: MissionRecord, from: Approval, to: Approval): void => {
   for (const [step, answers] of Object.entries(mission.kept.answers)) {
     const taken = answers

@@ -3,7 +3,7 @@ import type { AirspaceAuthorisation } from '../types';
 import type { MissionRecord } from '../world';
 import { now } from './time';
 
-/** For the whole mission, granted unless `more` says otherwise. */
+/** An authorisation for the whole mission, granted unless `more` says otherwise. */
 export const authorisationFor = (
   mission: MissionRecord,
   more: Partial<AirspaceAuthorisation> & { id: number },

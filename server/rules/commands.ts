@@ -68,7 +68,10 @@ const response: Check<
 export type GivenResponse = ReturnType<typeof response>;
 export const responses = listOf(response);
 
-/** By step. Some versions of the app nest the record in itself or send a step without a list: those keys are skipped. */
+/**
+ * The answers by step. Some versions of the app put the record into itself or send a step without a list: those keys
+ * are skipped.
+ */
 export const responsesByStep: Check<{ [step: string]: GivenResponse[] }> = (value, name) =>
   Object.fromEntries(
     Object.entries(anyRecord(value, name))
@@ -184,7 +187,7 @@ const missionFields = {
   additionalAuthorityIds: listOf(number),
   readyTime: time,
   originalMissionId: number,
-  // Checked like the rest, but nothing depends on them here.
+  // These fields are checked like the others, but this server does not use them.
   isLegal: flag,
   declareNoRelevantNotam: flag,
   additionalAuthorityWorkflowVersionIds: listOf(number),

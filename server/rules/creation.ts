@@ -10,14 +10,14 @@ import { now } from './time';
 
 type Wanted = {
   type: MissionType;
-  /** DRAFT stays one; anything else is ready to fly from now on. */
+  /** DRAFT stays a draft; with any other status the mission is ready to fly. */
   status: MissionStatus;
   fields: MissionFields;
   location: GivenLocation | null;
   acknowledgements?: Acknowledgement[] | null;
 };
 
-/** A saved location, or that of another mission of the organisation. */
+/** Copies a saved location, or that of another mission of the organisation. */
 const copiedPlace = (world: World, organisation: OrganisationRecord, id: number): GivenLocation => {
   const missions = world.missions.filter(({ organisationId }) => organisationId === organisation.id);
   const places = [...organisation.savedLocations, ...missions.map(({ location }) => location)];
@@ -43,7 +43,9 @@ const createMission = (
   return mission;
 };
 
-/** A plan that is to start at once becomes ready to fly, unless an authority has to agree first. */
+/**
+ * Creates a mission from a plan. With `start` it becomes ready to fly at once, unless an authority has to agree first.
+ */
 export const createPlan = (
   world: World,
   userId: number,
@@ -75,7 +77,10 @@ export const createInstant = (
   return createMission(world, userId, organisation, { ...wanted, fields, type: 'INSTANT_MISSION', status: 'ON_SITE' });
 };
 
-/** Missions made on the device. The body holds nothing to know a repeat by, so each request makes one. */
+/**
+ * Creates a mission that was made on a device. A repeated request makes another one, because nothing in the body shows
+ * that it is a repeat.
+ */
 export const createFromDevice = (
   world: World,
   userId: number,

@@ -2,7 +2,7 @@ import type { DeviceEntry } from '../types';
 import type { MissionRecord } from '../world';
 import { now } from './time';
 
-/** One device at a time holds the primary role; null ends it for all. */
+/** Gives a device the primary role, which one device holds at a time; null takes it from all. */
 export const takeRole = (
   mission: MissionRecord,
   device: Pick<DeviceEntry, 'deviceIdentifier' | 'deviceName'> | null,

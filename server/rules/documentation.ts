@@ -19,7 +19,7 @@ import { authoritiesOf } from './authorities';
 
 const EMPTY = { forms: [], attachments: [] };
 
-/** What the workflow asks for, and each authority that has not been asked for an approval yet. */
+/** The documentation that the workflow asks for, and each authority that has not been asked for an approval yet. */
 const requirements = (version: WorkflowVersion | null, unasked: Authority[]) => {
   const missionRequiringEntities: NamedRequiringEntity[] = [];
   const missionRequiredDocumentation: Steps = version ? stepsOfWorkflow(version.id) : {};
@@ -55,7 +55,7 @@ export const missionDocumentation = (mission: MissionRecord): MissionDocumentati
   return {
     missionId: mission.id,
     ...requirements(version, unasked),
-    // The app's list of approval conditions hangs on "pre-mission", so each approval has one.
+    // The app lists the conditions of an approval only if it has a step "pre-mission".
     missionApprovalRequiredDocumentation: Object.fromEntries(
       mission.approvals.map(({ id, authorityId }) => [
         id,

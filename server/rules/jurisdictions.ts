@@ -2,7 +2,7 @@ import { jurisdictions } from '../demo/jurisdictions';
 import { boundsOf, centreOf, type Place, touch } from '../geometry';
 import type { AirspaceJurisdiction, LocationFeature } from '../types';
 
-/** With paths in place of addresses; see `withAddresses`. */
+/** The jurisdiction of a place, with paths instead of addresses: see `withAddresses`. */
 export const jurisdictionAt = ([longitude, latitude]: Place): AirspaceJurisdiction | null =>
   jurisdictions.find(({ boundary }) => {
     const bounds = boundsOf([boundary]);

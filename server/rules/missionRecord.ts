@@ -87,7 +87,10 @@ export const blankMission = (
 export const findNotam = (wanted: { id: string; location?: string | null }): Notam | undefined =>
   notams.find(({ id, location }) => id === wanted.id && (!wanted.location || location === wanted.location));
 
-/** Ids become records, unknown ones are dropped. A field that is missing stays as it is, null clears it. */
+/**
+ * Sets fields of a mission. Ids become records; unknown ones are dropped. A missing field stays as it is, null clears
+ * it.
+ */
 export const applyFields = (mission: MissionRecord, fields: MissionFields, organisation: OrganisationRecord): void => {
   const { workflows, missionTypes, missionRoles, projects, missionObjectives, workgroups } = organisation;
   const find = <T extends { id: number }>(list: T[], id: number | null | undefined) =>
@@ -143,7 +146,7 @@ export const applyFields = (mission: MissionRecord, fields: MissionFields, organ
   if (fields.notams !== undefined) mission.notams = (fields.notams ?? []).flatMap((one) => findNotam(one) ?? []);
 };
 
-/** What the app sends of a location; missing fields stay as they are. */
+/** The location as the app sends it. Missing fields stay as they are. */
 export type GivenLocation = {
   name?: string | null;
   derivedFromId?: number | null;

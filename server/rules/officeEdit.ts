@@ -64,7 +64,7 @@ const WORKED_OUT: { [field in WorkedOut]: true } = {
   availableActions: true,
 };
 
-/** Any field of the mission as the app gets it. */
+/** Sets any field of the mission that the app gets. */
 const setFields = (mission: MissionRecord, fields: Partial<Mission>): void => {
   for (const [field, value] of Object.entries(fields)) {
     if (field === 'kept') continue;
@@ -97,7 +97,7 @@ const authorise = (world: World, mission: MissionRecord, given: Partial<Airspace
   else list.push(authorisationFor(mission, { ...given, id: given.id ?? newId(world) }));
 };
 
-/** What people at the office do to a mission while the crew is out. */
+/** Makes the office's changes to a mission while the crew is out. */
 export const editMission = (
   world: World,
   mission: MissionRecord,

@@ -43,7 +43,7 @@ export const fly = (world: World, mission: MissionRecord, userId: number, comman
     });
   }
   acknowledge(world, mission, userId, command.noticeAcknowledgementList ?? []);
-  // The mission is completed by `complete` alone, which brings the outcome.
+  // Only `complete` completes the mission, because only it brings the outcome.
   if (command.status !== 'DRAFT') moveOn(mission, command.status === 'COMPLETED' ? 'DONE_FLYING' : command.status);
   raise(mission);
 };
@@ -81,14 +81,14 @@ const signOff = (world: World, mission: MissionRecord, list: CompleteCommand['se
   });
 };
 
-/** An RPA that is not safe to use is out of service from now on. */
+/** Stores a maintenance log. An RPA that is not safe to use is out of service from then on. */
 export const addMaintenance = (world: World, mission: MissionRecord, log: MaintenanceLog): void => {
   mission.maintenanceLogs.push(log);
   const craft = world.crafts.find(({ id }) => id === log.resourceId);
   if (craft && !log.safeToUse) craft.status = 'UNSERVICEABLE';
 };
 
-/** May be repeated, since its reply can get lost. */
+/** Completes the mission. The request may come again, because its reply can get lost. */
 export const complete = (world: World, mission: MissionRecord, command: CompleteCommand): void => {
   refuseClosed(mission, 'COMPLETED');
   store(world, mission, omit(command, ['outcome', 'serviceabilitySignoff']));

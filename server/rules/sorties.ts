@@ -17,7 +17,7 @@ const BLANK = {
   unlistedEquipment: [],
 };
 
-/** The whole record of an unlisted entry; `id` undefined leaves what was there. */
+/** The whole record of an unlisted entry; if `id` is undefined, the one from before. */
 const unlisted = <T extends { id: string }>(id: string | null | undefined, known: T[], before: T | null): T | null => {
   if (id === undefined) return before;
   return known.find((one) => one.id === id) ?? (before?.id === id ? before : null);
@@ -51,7 +51,8 @@ const merged = (mission: MissionRecord, before: ServerSortie | undefined, given:
 };
 
 /**
- * The list from the device is complete: flights that it lacks go. An id counts only when this mission holds it.
+ * Merges the flights that a device has sent. Its list is complete: flights that are missing in it are removed. An id
+ * counts only if this mission has a flight with it.
  */
 export const mergeSorties = (world: World, mission: MissionRecord, given: GivenSortie[]): ServerSortie[] => {
   const left = [...mission.sorties];

@@ -7,13 +7,13 @@ const CLOSED: MissionStatus[] = ['CANCELLED', 'COMPLETED', 'FINALISED', 'DELETED
 
 export const isClosed = ({ status }: { status: MissionStatus }): boolean => CLOSED.includes(status);
 
-/** 409 for a closed mission, unless its status is the one that may stay. */
+/** Throws a 409 for a closed mission, unless it has the status `butNot`. */
 export const refuseClosed = (mission: MissionRecord, butNot?: MissionStatus): void => {
   if (isClosed(mission) && mission.status !== butNot)
     throw new Refusal(409, 'This mission is closed.', { code: 'MISSION_CLOSED' });
 };
 
-/** A mission is ready from the moment at which it stops being a draft. */
+/** Sets the status. A mission counts as ready from the moment at which it stops being a draft. */
 export const moveOn = (mission: MissionRecord, status: MissionStatus): void => {
   if (mission.status === 'DRAFT') mission.readyTime = now();
   mission.status = status;

@@ -19,7 +19,10 @@ export const signIn = (username: unknown, password: unknown): Account | undefine
   accounts.find((one) => one.account.email === String(username).trim().toLowerCase() && one.password === password)
     ?.account;
 
-/** The app's own address on a phone, and everything on this machine for the browser build. */
+/**
+ * Whether the sign-in may return to an address: the app's own on a phone, or any on this machine for the browser
+ * build.
+ */
 export const isRedirectAllowed = (address: string, publicUrl: string): boolean => {
   if (!URL.canParse(address)) return false;
   const { protocol, hostname, origin } = new URL(address);

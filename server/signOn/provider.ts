@@ -89,7 +89,7 @@ export const createProvider = (tokens: Tokens, publicUrl: string): Provider => {
     ['refresh_token'],
   );
 
-  /** Answers the sign-in page's form at once; without a cookie it asks every time. */
+  /** Shows the sign-in page, or answers its form. It sets no cookie, so the user has to sign in every time. */
   const askToSignIn = async (ctx: KoaContextWithOIDC, form: URLSearchParams | undefined) => {
     const { client, params } = ctx.oidc;
     const redirectUri = String(params?.redirect_uri);
@@ -130,7 +130,7 @@ export const createProvider = (tokens: Tokens, publicUrl: string): Provider => {
     let form: URLSearchParams | undefined;
     if (ctx.method === 'POST' && ctx.path === PATHS.authorization) {
       form = new URLSearchParams(await text(ctx.req as IncomingMessage));
-      // the request itself stands in the address and is checked as when the page was shown
+      // the app's request is in the address, and is checked as it was when the page was shown
       ctx.method = 'GET';
       delete ctx.req.headers['content-type'];
     }

@@ -1,7 +1,7 @@
 import { escape as escapeHtml } from 'es-toolkit/string';
 import { page } from '../page';
 
-/** Posts to its own address, which holds what the app asked for. */
+/** The sign-in page. It posts to its own address, which holds what the app asked for. */
 export const signInPage = (username = '', message?: string): string =>
   page(
     'Sign in to Orvane',

@@ -91,7 +91,7 @@ test('cancelling returns to the app', async () => {
   assert.deepEqual([query.get('error'), query.get('error_description')], ['access_denied', 'cancelled by user']);
 });
 
-test('only the app and this machine are returned to', async () => {
+test('the sign-in returns only to the app and to this machine', async () => {
   const cases: [string, boolean][] = [
     ['com.example.orvane:/callback', true],
     ['http://localhost:8081/', true],

@@ -1,6 +1,8 @@
 import type { Adapter, AdapterPayload } from 'oidc-provider';
 
-/** Holds the codes that wait to be exchanged. Tokens need no place: they carry what they stand for. */
+/**
+ * Stores the codes that are still to be exchanged. Tokens need no store, because they contain all that they stand for.
+ */
 export const createStore = () => {
   const records = new Map<string, { payload: AdapterPayload; until: number }>();
 

@@ -25,13 +25,13 @@ type Use = 'access' | 'refresh' | 'id' | 'checker';
 export type Account = { id: number; name: string; email: string };
 export type Tokens = ReturnType<typeof createTokens>;
 
-/** All tokens are signed texts that carry what they stand for, so that none needs to be kept. */
+/** Issues and reads tokens. They are signed texts that contain all that they stand for, so none needs to be stored. */
 export const createTokens = (state: SignOnState, issuer: string) => {
   const key = importJWK(signOnKey);
   let lastIssued = Date.now();
 
   const sign = async (use: Use, userId: number, seconds: number | null, claims: JWTPayload) => {
-    // never the same twice, so that a revocation tells earlier tokens from later ones
+    // a new time for each token, so that a revocation can tell earlier tokens from later ones
     lastIssued = Math.max(Date.now(), lastIssued + 1);
     const token = new SignJWT({ ...claims, use, issued: lastIssued })
       .setProtectedHeader({ alg: signOnKey.alg, kid: signOnKey.kid, typ: 'JWT' })
@@ -73,14 +73,14 @@ export const createTokens = (state: SignOnState, issuer: string) => {
     issueChecker: (userId: number, missionId?: number) =>
       sign('checker', userId, CHECKER_SECONDS, missionId === undefined ? {} : { missionId }),
 
-    /** Whose refresh token this is; undefined when it is not valid any more. */
+    /** The user and session of a refresh token; undefined if it is no longer valid. */
     readRefresh: async (token: string) => {
       const payload = await read(token, 'refresh');
       if (!payload || payload.issued <= state.refreshRevokedAt) return undefined;
       return state.endedSessions.includes(payload.session) ? undefined : payload;
     },
 
-    /** Who calls, by the header `Authorization`. */
+    /** The caller, by the header `Authorization`. */
     caller: async (authorization: string | undefined): Promise<Caller | undefined> => {
       const payload = await read(authorization?.replace(/^Bearer /i, '') ?? '', 'access', 'checker');
       if (!payload) return undefined;
@@ -99,7 +99,7 @@ export const createTokens = (state: SignOnState, issuer: string) => {
       state.refreshRevokedAt = lastIssued;
     },
 
-    /** The apps hand in an old token at logout, so it may have expired. */
+    /** Ends the session of a token, even if that has expired: the apps send an old one at logout. */
     endSession: async (idToken: string) => {
       const payload = await jwtVerify(idToken, await key, { audience: CLIENT_ID, clockTolerance: Infinity }).then(
         (result) => result.payload,

@@ -13,7 +13,7 @@ import { send } from './send';
 
 const AIRSPACE_URL = `${BASE_URL}/mobileapi/airspace`;
 
-/** By group, then by dataset identifier. */
+/** The datasets by group and then by identifier. */
 type ValidDatasets = { datasets?: Record<string, Record<string, string> | null> | null };
 
 export const fetchValidDatasets = (headers: RequestHeaders, time: string) =>
@@ -46,7 +46,7 @@ const withoutStrays = (result: CheckReply): CheckReply =>
       }
     : undefined;
 
-/** An empty reply gives nothing; any other without a verdict is a failure. */
+/** Returns undefined for an empty reply, and fails for any other reply without a verdict. */
 const check = (
   name: string,
   url: string,
@@ -106,7 +106,7 @@ const getMissionToken = async (missionId: number) => {
   return accessToken;
 };
 
-/** How the automated authorisation of a saved mission stands; nothing where no checker of its own keeps one. */
+/** The state of a saved mission's automated authorisation; undefined if its jurisdiction has no checker of its own. */
 export const getExternalAirspaceAuthorizationOperationSummary = async (
   mission?: { id: MissionId; location?: Pick<MissionLocation, 'airspaceJurisdiction'> | null } | null,
   result?: Pick<AirspaceCheckResult, 'availableAutomatedAuthorisationList'> | null,
@@ -116,7 +116,7 @@ export const getExternalAirspaceAuthorizationOperationSummary = async (
   try {
     const headers = await getCheckerHeaders(await getMissionToken(mission.id));
     const kind = result?.availableAutomatedAuthorisationList?.[0];
-    // Dots alone would climb the path, escaped or not.
+    // A kind that consists of dots would lead to another folder of the address, even if it was escaped.
     if (kind && !/^\.+$/.test(kind))
       return await fetchExternalAirspaceAuthorisationOperationSummary(headers, kind, checkerUrl);
     logMessage('getExternalAirspaceAuthorizationOperationSummary has no authorisationType', Severity.Error);

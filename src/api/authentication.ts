@@ -6,7 +6,7 @@ import type { RequestHeaders } from './headers';
 import { doRefreshToken, renewInTurn, updateAuthenticationTokens } from './renewal';
 import { send } from './send';
 
-/** By group, such as "global", then by component. */
+/** The preferences by group, such as "global", and then by component. */
 export type Preferences = Record<string, Record<string, unknown> | undefined>;
 type GenericCredentials = { identifier: string; credentials: string; integration: string };
 

@@ -8,7 +8,9 @@ import { getRequestHeaders, type RequestHeaders } from './headers';
 
 export type CheckerHeaders = Omit<RequestHeaders, 'Authorization'> & { Authorization?: string };
 
-/** Without a token of its own the checker gets none: the user's platform token never goes there. */
+/**
+ * The headers for a checker, with the token that was issued for it or none. It never gets the user's platform token.
+ */
 export const getCheckerHeaders = async (token: string | null): Promise<CheckerHeaders> =>
   token ? getRequestHeaders(token) : omit(await getRequestHeaders(), ['Authorization']);
 
@@ -22,7 +24,7 @@ const read = async (missionId: number | null) => {
   ]);
 };
 
-/** The stored token, never another mission's, and whether it is to be renewed. */
+/** The token that is stored for this mission, and whether it must be renewed. */
 export const readCheckerToken = async (missionId: number | null) => {
   const [token, obtained] = await tokens.changeTokens(() => read(missionId));
   const minutes = (Date.now() - Date.parse(obtained ?? '')) / 60_000;
@@ -30,7 +32,7 @@ export const readCheckerToken = async (missionId: number | null) => {
   return { token, isDue: !token || !isFresh };
 };
 
-/** Stores nothing once the session in which the token was asked for has ended. */
+/** Stores a token, unless the user has signed out since it was requested. */
 export const storeCheckerToken = (missionId: number | null, token: string, session: tokens.Session) =>
   tokens.changeTokens(async () => {
     if (session.hasEnded()) return;
@@ -40,7 +42,7 @@ export const storeCheckerToken = (missionId: number | null, token: string, sessi
       await tokens.setExternalAirspaceAccessTokenExpiry(now);
       return;
     }
-    // Should the app end on the way, the token belongs to no mission rather than to the one before.
+    // If the app ends between these steps, the new token belongs to no mission instead of to the previous one.
     await tokens.setExternalAirspaceAuthorisationMissionId('none');
     await tokens.setExternalAirspaceAuthorisationAccessToken(token);
     await tokens.setExternalAirspaceAuthorisationAccessTokenExpiry(now);

@@ -28,7 +28,7 @@ import { send, sendList } from './send';
 const expiry = '2026-12-26T12:00:00Z';
 const url = `${BASE_URL}/mobileapi/user/missions`;
 
-/** What happens while the next requests are under way, in turn. */
+/** Functions that run while the next requests are under way, one for each. */
 let meanwhile: (undefined | (() => Promise<unknown>))[] = [];
 
 /** Plays the servers behind a client: answers with these statuses in turn, and keeps what was asked. */
@@ -106,13 +106,13 @@ it('renews for each of two requests that are refused at the same time', async ()
   expect(bearers(asked).sort()).toEqual(['Bearer access 1', 'Bearer access 2', 'Bearer old', 'Bearer old']);
 });
 
-it('gives no refresh token to the sign-on twice, which may take each once', async () => {
+it('sends each refresh token only once, because the sign-on server may refuse a second use', async () => {
   answer(apiClient, 401, 401);
   await Promise.all([get(), refreshAndStoreAccessTokens('first'), refreshAndStoreAccessTokens('first'), get()]);
   expect(refresh.mock.calls.map(([, token]) => token)).toEqual(['first', 'refresh 1', 'refresh 2']);
 });
 
-it('gives it to one of those that have waited for a renewal without an answer', async () => {
+it('lets only one of the waiting requests use the refresh token after a renewal without an answer', async () => {
   const headers = await getRequestHeaders();
   jest.useFakeTimers();
   const renew = refresh.getMockImplementation() as typeof oidc.refresh;
@@ -156,7 +156,7 @@ it.each(['Network error', 'The sign-in server answered with status 200'])(
   },
 );
 
-it('leaves a session ended that the user ended during its renewal', async () => {
+it('keeps the user signed out after a logout during a renewal', async () => {
   const asked = answer(apiClient, 401);
   const renew = refresh.getMockImplementation();
   refresh.mockImplementation(async (...given) => {
@@ -177,7 +177,7 @@ it('repeats the request although the renewed tokens cannot be stored', async () 
   expect(dispatch).not.toHaveBeenCalled();
 });
 
-/** What the user is asked when a handler ends with this failure. */
+/** The actions that follow when a saga ends with this failure. */
 const reactionTo = async (failure: unknown) => {
   await runSaga({ dispatch }, handleErrorCode, failure).toPromise();
   return dispatch.mock.calls.map(([{ type }]) => type);
@@ -188,7 +188,7 @@ const benSignsIn = () => replaceAuthTokens({ accessToken: 'ben', refreshToken: '
 const changePerson = () => deleteAuthTokens().then(benSignsIn);
 
 const viaClient = (headers: RequestHeaders, address = url) => send('upload', { method: 'PUT', url: address, headers });
-/** A transport of its own, which knows nothing of the client's handlers. */
+/** Sends the request without `apiClient`, as a file transfer does. */
 const asFile = (headers: RequestHeaders, address = url) =>
   withRenewal(address, headers, async (given) => {
     const transport = axios.create({ adapter: apiClient.defaults.adapter });
@@ -211,7 +211,7 @@ describe.each([
     ['a logout', deleteAuthTokens],
     ['a change of person', changePerson],
     ['a sign-in over the tokens that were left', benSignsIn],
-  ])('after %s is neither repeated nor put to the user', async (_, change) => {
+  ])('after %s is neither repeated nor shown to the user', async (_, change) => {
     const asked = answer(apiClient, 401);
     meanwhile = [change];
     expect(await reactionTo(await failureOf(upload(await getRequestHeaders())))).toEqual([]);
@@ -222,13 +222,13 @@ describe.each([
   it.each([
     ['before', () => getRequestHeaders().finally(changePerson)],
     ['during', async () => (await Promise.all([benSignsIn(), getRequestHeaders()]))[1]],
-  ])('is not repeated when its headers were built %s a change of person', async (_, build) => {
+  ])('is not repeated if its headers were made %s a change of the user', async (_, build) => {
     const asked = answer(apiClient, 401);
     await expect(upload(await build())).rejects.toThrow('Signed out');
     expect(asked).toHaveLength(1);
   });
 
-  it('again, after a change of person, is not put to the next', async () => {
+  it('again after a change of the user does not ask the next one to sign in', async () => {
     answer(apiClient, 401, 401);
     meanwhile = [undefined, changePerson];
     expect(await reactionTo(await failureOf(upload(await getRequestHeaders())))).not.toContain(
@@ -247,7 +247,7 @@ describe.each([
   });
 });
 
-it('does not put to the user, as a request of theirs, what the app has asked for by itself', async () => {
+it('reports the refusal of a background request as one that the user did not make', async () => {
   answer(apiClient, 401, 401);
   const headers = await getRequestHeaders();
   await reactionTo(await failureOf(sendList('documents', { url, headers }, { isBackground: true })));
@@ -255,12 +255,12 @@ it('does not put to the user, as a request of theirs, what the app has asked for
   expect(dispatch).not.toHaveBeenCalledWith(navToInteractionView());
 });
 
-it('takes a refused query for a refused session', async () => {
+it('asks the user to sign in when a query is refused', async () => {
   const refused = Object.assign(new Error('Refused'), { name: 'ServerError', statusCode: 401 });
   expect(await reactionTo(convertQueryFailure(refused))).toContain(navToInteractionView.type);
 });
 
-it('writes "null" for a missing token, and the given one before the stored one', async () => {
+it('writes "null" for a missing token, and prefers a given token to the stored one', async () => {
   expect((await getRequestHeaders('given')).Authorization).toBe('Bearer given');
   await deleteAuthTokens();
   expect((await getRequestHeaders()).Authorization).toBe('Bearer null');
@@ -281,7 +281,7 @@ describe('the register statuses', () => {
     expect(asked.map(({ headers }) => AxiosHeaders.from(headers).has('Authorization'))).toEqual([true, false]);
   });
 
-  it('do not put a late refusal to the next person', async () => {
+  it('do not ask the next user to sign in after a late refusal', async () => {
     answer(registersClient, 401);
     meanwhile = [changePerson];
     expect(await reactionTo(await failureOf(fetchRpaRegisterStatuses(params)))).toEqual([]);

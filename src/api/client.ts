@@ -9,10 +9,11 @@ import { assertSession, renewAndRepeat } from './renewal';
 /** Lists become repeated plain keys: key=1&key=2. */
 const paramsSerializer = { indexes: null };
 
-// Axios takes the content type from a request whose body is undefined; the platform is told it on every request.
+// Axios removes the content type of a request without a body, but the platform expects it. With null as the body it
+// stays.
 const transformRequest = [axios.defaults.transformRequest ?? [], (body: unknown) => body ?? null].flat();
 
-/** Every REST call to the platform; a refused access token is renewed and the request sent once more. */
+/** Sends the REST calls to the platform. If an access token is refused, it is renewed and the request sent again. */
 export const apiClient = axios.create({ paramsSerializer, transformRequest });
 
 type Request = InternalAxiosRequestConfig & { isRetry?: boolean; isBackground?: boolean; session: Session };
@@ -43,7 +44,10 @@ export const oauthAuthenticationErrorHandler = (failure: AxiosError) => {
 
 apiClient.interceptors.response.use(undefined, oauthAuthenticationErrorHandler);
 
-/** The register-status queries alone; a refused access token goes straight to the user. */
+/**
+ * Sends the register-status queries only. If the access token is refused, it is not renewed: the user has to sign in
+ * again.
+ */
 export const registersClient = axios.create({ baseURL: BASE_URL, paramsSerializer, transformRequest });
 
 registersClient.interceptors.request.use(async (request) => {
@@ -59,7 +63,7 @@ registersClient.interceptors.response.use(undefined, (failure: AxiosError) => {
   if (failure.response?.status === 401) {
     assertSession((failure.config as Request).session);
     app.dispatch(setOnVerify(true));
-    // The forms ask for them by themselves.
+    // A background request, because the forms fetch the statuses without being asked.
     app.dispatch(navToInteractionView({ isBackground: true }));
   }
   return Promise.reject(failure);

@@ -32,6 +32,6 @@ export const doingPreSyncCheck = (data: Pick<BulkFlightLogList, 'organisationId'
     headers,
   });
 
-/** Only 204 is success. The caller reports a failure. */
+/** Uploads a log. Only the status 204 counts as success. The caller reports a failure. */
 export const uploadingFlightLog = (path: string, url: string, contentType: string, headers: RequestHeaders) =>
   uploadFile<never>({ url, path, contentType, headers }, () => false);

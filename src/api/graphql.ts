@@ -5,7 +5,7 @@ import type { RequestHeaders } from './headers';
 import { abortable } from './send';
 
 export type QueryOptions = {
-  /** The query asks who has just signed in: its token is not stored yet. */
+  /** Set for the query that asks who has just signed in, because the token is not stored yet. */
   isSigningIn?: boolean;
 };
 
@@ -19,7 +19,8 @@ const load = async () => {
     loaded ??= await import('./graphqlClient');
     return loaded;
   } catch (failure) {
-    // Callers know a lost connection by what `fetch` throws. The next query asks for the script again.
+    // Fail as `fetch` does without a connection, so that callers recognise it. The next query tries to load the script
+    // again.
     throw isScriptMissing(failure) ? new TypeError('Failed to fetch', { cause: failure }) : failure;
   }
 };
@@ -27,8 +28,9 @@ const load = async () => {
 export const clearQueryCache = async () => loaded?.graphqlClient.clearStore();
 
 /**
- * One query, always put to the server; `pick` takes the answer out of its data. Failures are thrown as they are and not
- * reported. Return its promise as it is: a saga that loses a race aborts the request through it.
+ * Sends a query, which is never answered from the cache; `pick` takes the answer out of its data. Failures are thrown
+ * as they are and not reported. Return the promise as it is: through it a saga aborts the request when it loses a
+ * race.
  */
 export const sendQuery = <Data, Variables extends OperationVariables, Answer>(
   query: QueryText<Data, Variables>,

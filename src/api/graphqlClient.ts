@@ -7,7 +7,7 @@ import { getAccessToken } from '@/core/tokens';
 
 export { gql } from '@apollo/client';
 
-/** Nothing else leaves the device while nobody is signed in. */
+/** Stops all queries while nobody is signed in, except the one that belongs to the sign-in. */
 const gate = new ApolloLink((operation, forward) =>
   defer(getAccessToken).pipe(
     mergeMap((accessToken) => {

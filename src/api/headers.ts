@@ -5,10 +5,10 @@ export type RequestHeaders = { 'Content-Type': string; Authorization: string; 'X
 
 const sessions = new Map<string, Session>();
 
-/** Enough of a token to know it again, too little to use it. */
+/** The end of a token: enough to recognise it, too little to use it. */
 const markOf = (authorization: string) => authorization.slice(-24);
 
-/** The session in which this "Authorization" was built: a saga keeps its headers, and may send them after a logout. */
+/** The session in which this "Authorization" was made. A saga keeps its headers, and may send them after a logout. */
 export const sessionOf = (authorization: unknown): Session =>
   sessions.get(markOf(String(authorization))) ?? noteSession();
 

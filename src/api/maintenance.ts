@@ -14,7 +14,7 @@ export const postInFieldMaintenance = (missionId: number, body: InFieldMaintenan
 export const getSchematicAttachmentUrl = (attachmentId: number, resourceSchematicId: number, organisationId: number) =>
   `${BASE_URL}/mobileapi/schematics/${resourceSchematicId}/attachments/${attachmentId}?managingOrganisationId=${organisationId}`;
 
-/** A portal's page may hold drawings too. */
+/** Whether the body is an SVG drawing, and not the login page of a Wi-Fi network that contains one. */
 const isDrawing = (body: unknown) => typeof body === 'string' && /<(svg|html|body)\b/i.exec(body)?.[1] === 'svg';
 
 /** The text of an SVG picture. */

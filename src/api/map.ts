@@ -4,7 +4,7 @@ import type { RequestHeaders } from './headers';
 import { isRecordWith } from './replies';
 import { send } from './send';
 
-/** A style is never asked for again once it is stored, so a record with nothing of a style in it must not pass. */
+/** Whether the reply holds a map style. A stored style is never fetched again, so nothing else may pass. */
 const isMapStyle = (body: unknown) =>
   isRecordWith({ jurisdictions: Array.isArray })(body) || isRecordWith({ dataLayers: Array.isArray })(body);
 

@@ -77,7 +77,7 @@ test.each<[string, () => Promise<unknown>, string, string, unknown?]>([
   ],
   ['an approval cancelled', () => api.putMissionApprovalCancel(9, headers), 'put', `${PATH}/9/cancel`, null],
 ])('%s', async (_, call, method, path, ...[body]) => {
-  // Only the request is looked at: an empty reply is not what every call takes.
+  // Only the request matters here. Some calls fail because the reply is empty.
   await call().catch(() => {});
   expect(sent.method).toBe(method);
   expect(apiClient.getUri(sent).replace(/^https?:\/\/[^/]+/, '')).toBe(path);
@@ -98,7 +98,7 @@ test('the map service gets no token', async () => {
   expect(sent.headers['X-Aerowynd-UI']).toBeUndefined();
 });
 
-test('the deletion of a draft tells its status', async () => {
+test('the deletion of a draft returns the status', async () => {
   answer(204);
   await expect(api.deleteDraftMission(5, headers)).resolves.toEqual({ status: 204, data: '' });
 });

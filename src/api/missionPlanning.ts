@@ -20,7 +20,7 @@ const PLANNING_URL = `${BASE_URL}/mobileapi/user/missionPlanning`;
 
 // ---- what planning needs
 
-/** One entry for each organisation named; without any, for each of the user's. */
+/** Fetches one entry for each of these organisations; without any, for each of the user's. */
 export const fetchMissionPlanningDetails = (headers: RequestHeaders, organisationIds: number[] = []) =>
   sendList<MissionPlanningDetails>('fetchMissionPlanningDetails', {
     url: PLANNING_URL,
@@ -98,10 +98,10 @@ export const postNewBackupMission = (command: CreateCommand, headers: RequestHea
 
 // ---- drafts on the server
 
-/** What the platform says to a call whose answer tells nothing more. */
+/** Accepts the reply of a call that only confirms: an empty body or any record. */
 const isConfirmation = orEmpty((body) => typeof body === 'object');
 
-/** Without data the body is a JSON null. */
+/** Sends a change. Without `data` the body is a JSON null. */
 const update = <T>(
   name: string,
   path: string,
@@ -147,7 +147,7 @@ export const acknowledgeMissionPlanningNotice = (
     { isReply: isConfirmation },
   );
 
-/** Answers with the status as well: the draft is gone only with a 204. */
+/** Returns the status too, because the draft has been deleted only if that is 204. */
 export const deleteDraftMission = (missionId: number, headers: RequestHeaders) =>
   send<{ status: number; data: unknown }>('deleteDraft', {
     method: 'DELETE',

@@ -21,7 +21,7 @@ beforeEach(() => {
   };
 });
 
-/** For the calls that take no empty reply. */
+/** Replies for the calls that do not accept an empty one. */
 const REPLIES: Record<string, unknown> = {
   'a cancellation': { id: 5, sorties: [] },
   'the messages': [],

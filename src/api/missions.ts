@@ -15,7 +15,7 @@ const MISSIONS_URL = `${USER_URL}/missions`;
 
 // ---- lists
 
-/** Of all the user's organisations. */
+/** Fetches the missions of all the user's organisations. */
 export const fetchMissions = (headers: RequestHeaders) =>
   sendList<DisplayableMission>('fetchMissions', { url: MISSIONS_URL, headers });
 
@@ -30,7 +30,7 @@ export const fetchOrganisations = (headers: RequestHeaders) =>
 const sendFor = <T>(name: string, missionId: number, path: string, config: AxiosRequestConfig, isReply?: ReplyCheck) =>
   send<T>(name, { url: `${MISSIONS_URL}/${missionId}${path}`, ...config }, { isReply });
 
-/** For a call that answers with the mission. */
+/** Sends a call that answers with the mission. */
 const sendForMission = (name: string, missionId: number, path: string, config: AxiosRequestConfig) =>
   sendFor<DisplayableMission>(name, missionId, path, config, orEmpty(isMission));
 

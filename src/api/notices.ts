@@ -51,7 +51,7 @@ const FIND_NOTICES: QueryText<{ findNotices: NoticePage | null }, Variables> = `
   }
 `;
 
-/** One page, counted from 0; the server decides the order. */
+/** Fetches one page, counted from 0; the server decides the order. */
 export const fetchNotices = (criteria: NoticeCriteria, headers: RequestHeaders, page = 0, pageSize = 10) =>
   sendQuery(
     FIND_NOTICES,

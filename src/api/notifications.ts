@@ -13,7 +13,7 @@ export const postPushNotificationToken = (body: { token: string }, headers: Requ
 export const deletePushNotificationToken = (token: string, headers: RequestHeaders) =>
   send('deletePushNotificationToken', { method: 'DELETE', url: `${TOKENS}/${encodeURIComponent(token)}`, headers });
 
-/** Pages count from 0. Without an organisation the query names none. */
+/** Fetches one page, counted from 0. */
 export const fetchUserNotifications = (
   page: number,
   pageSize: number,
@@ -26,6 +26,6 @@ export const fetchUserNotifications = (
     { isReply: isRecordWith({ results: isRecordList }) },
   );
 
-/** Marks it read. */
+/** Marks a notification as read. */
 export const postUserNotification = (id: number, headers: RequestHeaders) =>
   send('postUserNotification', { method: 'POST', url: `${NOTIFICATIONS}/${encodeURIComponent(id)}`, headers });

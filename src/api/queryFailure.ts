@@ -5,11 +5,13 @@ import { convertHttpError } from '@/core/errors';
 const isServerError = (failure: unknown): failure is ServerError =>
   failure instanceof Error && failure.name === 'ServerError';
 
-/** What `fetch` throws when no reply comes: in browsers a `TypeError` in their own words, on phones a plain error. */
+/**
+ * Whether the failure is what `fetch` throws when no reply comes: a `TypeError` in browsers, a plain error on phones.
+ */
 const isUnanswered = (failure: unknown) =>
   failure instanceof TypeError || (failure instanceof Error && failure.message.startsWith('fetch failed: '));
 
-/** A failed query as the error that a REST call would have thrown, with the server's status and message. */
+/** Turns a failed query into the error that a REST call would have thrown, with the server's status and message. */
 export const convertQueryFailure = (failure: unknown): unknown => {
   if (isServerError(failure)) {
     const { statusCode: status, bodyText: data } = failure;

@@ -8,7 +8,9 @@ type PersonnelParameters = Parameters & { personId: number[] };
 
 const PATH = '/mobileapi/organisationAuthorities';
 
-/** Whether equipment and people are on the registers of authorities. Its functions may be called detached. */
+/**
+ * Asks whether equipment and people are on the registers of authorities. The functions can be passed on as callbacks.
+ */
 export class RegistersApiService {
   constructor(readonly client: AxiosInstance) {}
 

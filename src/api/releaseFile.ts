@@ -10,7 +10,8 @@ const PACKAGE = 'application/vnd.android.package-archive';
 /** Downloads a release and hands it to the package installer. */
 export const getOrvaneReleaseFile = async (headers: RequestHeaders, url: string, path: string): Promise<string> => {
   const isOwn = isPlatformUrl(url);
-  // A development server may be without encryption; nobody else may put a program on the device over such a connection.
+  // Only a development server may send a release without encryption. Elsewhere a stranger on the network could replace
+  // the program.
   if (!isOwn && !/^https:/i.test(url)) throw new AerowyndError('The release is not at a secure address');
   const file = await fileTransfer.downloadBySystem({
     url,

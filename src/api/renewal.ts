@@ -23,10 +23,16 @@ import { sessionOf } from './headers';
 
 const getRenewals = sessionPart((): { last?: Promise<unknown> } => ({}));
 
-/** In milliseconds. A renewal that began on a connection which is gone may hang for half a minute. */
+/**
+ * Milliseconds that a renewal waits for the one before it, which may hang for half a minute if its connection was
+ * lost.
+ */
 const LONGEST_WAIT = 5000;
 
-/** One after the other: the sign-on may take each refresh token once, and would refuse it to the second. */
+/**
+ * Runs renewals one after the other. The sign-on server may accept each refresh token only once, and would refuse a
+ * second use.
+ */
 export const renewInTurn = <T>(renewal: () => Promise<T>): Promise<T> => {
   const renewals = getRenewals();
   const turn = Promise.resolve(renewals.last);
@@ -37,12 +43,13 @@ export const renewInTurn = <T>(renewal: () => Promise<T>): Promise<T> => {
 
 export const doRefreshToken = async (refreshToken: string | null): Promise<TokenSet> => {
   if (!refreshToken) throw failure('There is no refresh token.', { code: 'invalid_grant' });
-  // The sign-on may take a refresh token once. Were the app ended before the answer, the person would be signed out.
+  // The sign-on server may accept a refresh token only once. If the system ended the app before the answer came, the
+  // user would be signed out.
   if (!appState.hasBeenInFront()) throw new AerowyndError('The session is not renewed before the app has been opened.');
   return oidc.refresh(KeycloakAccessBasicConfig, refreshToken);
 };
 
-/** Stores what a refresh brought. A session that has ended since stays ended, and nothing is returned. */
+/** Stores the tokens of a refresh. Does nothing and returns undefined if the user has signed out in the meantime. */
 export const updateAuthenticationTokens = (
   { accessToken, refreshToken, accessTokenExpirationDate }: TokenSet,
   session = noteSession(),
@@ -56,12 +63,14 @@ export const updateAuthenticationTokens = (
     return app.dispatch(updateAuthentications({ isAuthenticated, accessTokenExpirationDate }));
   });
 
-/** What the server says of a session that has ended is not about whoever is signed in now. */
+/** Fails if the user has signed out since the request began, so that its answer is not taken for the next user's. */
 export const assertSession = (session: Session) => {
   if (session.hasEnded()) throw new AerowyndError('Signed out while the request was under way.');
 };
 
-/** The issuer itself names its reason; what answers in its place, such as a Wi-Fi portal, does not. */
+/**
+ * Whether the sign-on server has refused the token. An answer from elsewhere, such as a Wi-Fi login page, has no code.
+ */
 const isRefusal = (error: OidcError) => Boolean(error.code) && !isOutOfReach(error);
 
 const renewAccessToken = async (session: Session, isBackground?: boolean): Promise<string> => {
@@ -78,14 +87,14 @@ const renewAccessToken = async (session: Session, isBackground?: boolean): Promi
       app.dispatch(navToInteractionView(isBackground ? { isBackground } : undefined));
     throw failure;
   }
-  // The session is alive even so: the next request renews it again.
+  // If the tokens cannot be stored, the session is still valid: the next request renews it again.
   await updateAuthenticationTokens(tokens, session).catch((failure) => logException(failure, 'tryRefreshToken'));
   return tokens.accessToken;
 };
 
 /**
- * What follows the platform's 401: the tokens are renewed and `repeat` gets the new "Authorization". Neither happens once
- * the request's session has ended, for the server would take it as the next person's.
+ * Handles a 401 of the platform: renews the tokens and calls `repeat` with the new "Authorization". It does neither if
+ * the request's session has ended, because the server would take the request for the next user's.
  */
 export const renewAndRepeat = async <T>(
   session: Session,
@@ -101,8 +110,9 @@ export const renewAndRepeat = async <T>(
 };
 
 /**
- * The same for a call that does not go through `apiClient`, such as a file transfer. `attempt` sends it with the headers
- * that it is given, and fails with the reply's `status` (`convertFileTransferError`).
+ * Sends a call that does not go through `apiClient`, such as a file transfer, and renews a refused token in the same
+ * way. `attempt` sends it with the headers that it gets, and fails with the reply's `status`
+ * (`convertFileTransferError`).
  */
 export const withRenewal = async <T, Headers extends { Authorization: string }>(
   url: string,

@@ -1,8 +1,9 @@
 import { isPlainObject } from 'es-toolkit';
 
 /**
- * Whether a body is of the kind that was asked for. What stands between the device and the platform, such as a Wi-Fi
- * portal, may answer in its place and with a status of success: every call whose success clears a mark gives `send` one.
+ * Whether a body is the kind of reply that was asked for. The login page of a Wi-Fi network may answer in the
+ * platform's place, with a status of success. So that the app does not take its work for sent then, every call whose
+ * success clears a mark gives `send` such a check.
  */
 export type ReplyCheck = (body: unknown) => boolean;
 
@@ -12,10 +13,10 @@ export const isRecordWith =
   (body) =>
     isPlainObject(body) && Object.entries(fields).every(([name, isValid]) => isValid(body[name]));
 
-/** A stray entry among the records does not spoil it. */
+/** Accepts a list of records, even if some of its entries are something else. */
 export const isRecordList: ReplyCheck = (body) => Array.isArray(body) && (!body.length || body.some(isPlainObject));
 
-/** For a caller that deals with an empty body itself. */
+/** Accepts an empty body too, for a caller that deals with it. */
 export const orEmpty =
   (isReply: ReplyCheck): ReplyCheck =>
   (body) =>

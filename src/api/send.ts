@@ -6,7 +6,10 @@ import { handleHttpError, logException } from '@/core/logging';
 import { apiClient } from './client';
 import { isRecordList, orEmpty, type ReplyCheck } from './replies';
 
-/** Starts a call that a saga aborts when it loses a race. Its promise must be returned as it is. */
+/**
+ * Starts a call that a saga aborts when it loses a race. Return its promise as it is, because that carries the way to
+ * abort.
+ */
 export const abortable = <T>(start: (signal: AbortSignal) => Promise<T>): Promise<T> => {
   const given = new AbortController();
   return Object.assign(start(given.signal), { [CANCEL]: () => given.abort() });
@@ -14,19 +17,22 @@ export const abortable = <T>(start: (signal: AbortSignal) => Promise<T>): Promis
 
 type Options<T> = {
   client?: typeof apiClient;
-  /** A body that fails it counts as no reply. */
+  /** A body for which it returns false counts as no reply. */
   isReply?: ReplyCheck;
-  /** Makes of an accepted body what the caller gets. */
+  /** Converts an accepted body for the caller. */
   read?: (body: T) => T;
-  /** The reply is markup, so that `isReply` alone must tell it from a portal's page. */
+  /** Whether the reply is markup. Then only `isReply` can tell it from the login page of a Wi-Fi network. */
   isMarkup?: boolean;
-  /** The app asks by itself. Once the user has chosen manual mode, a refusal does not open the verification screen. */
+  /**
+   * Whether the app sends the request by itself. Once the user has chosen manual mode, its refusal does not open the
+   * verification screen.
+   */
   isBackground?: boolean;
 };
 
 const isWebPage = (body: unknown) => typeof body === 'string' && body.trimStart().startsWith('<');
 
-/** One call to the platform: answers with the reply's body; a failure is converted, reported under `name` and thrown. */
+/** Calls the platform and returns the reply's body. A failure is converted, reported under `name` and thrown. */
 export const send = <T>(
   name: string,
   config: AxiosRequestConfig,
@@ -55,7 +61,7 @@ const withoutStrays = <T>(name: string, list: T[]) => {
   return list.filter(isPlainObject);
 };
 
-/** For a call that answers with a list of records. Other entries are reported and left out. */
+/** Calls the platform for a list of records. Other entries are reported and left out. */
 export const sendList = <T>(
   name: string,
   config: AxiosRequestConfig,

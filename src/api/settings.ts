@@ -10,14 +10,14 @@ const statusUrl = `${BASE_URL}/publicapi/status`;
 export const getOrvaneStatus = (headers: RequestHeaders) =>
   send<OrvaneStatusResponse>('fetchOrvaneStatus', { url: statusUrl, headers });
 
-/** The server's current time, also for somebody who is not signed in. A failure is nobody's concern. */
+/** The server's current time, also while nobody is signed in. A failure is not reported. */
 export const getServerTime = async (): Promise<string> =>
   (await apiClient.get<OrvaneStatusResponse>(statusUrl)).data.timestamp;
 
 export const getOrvaneRelease = (headers: RequestHeaders) =>
   send<OrvaneRelease[]>('fetchOrvaneRelease', { url: `${BASE_URL}/publicapi/orvaneReleases`, headers });
 
-/** Sends a debug report, also for somebody who is not signed in. */
+/** Sends a debug report, also while nobody is signed in. */
 export const uploadingStoreState = (state: object, organisationId: number | string, email: string) =>
   send('uploadingStoreState', {
     method: 'PUT',

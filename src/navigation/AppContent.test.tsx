@@ -35,7 +35,7 @@ jest.mock('./screens', () => ({
   incidentReportScreens: mockRegister('incidentReportProcess'),
 }));
 
-// As on a phone, where the container has a handler of its own.
+// Uses the phones' version, in which the container has a handler of its own.
 jest.mock('../../node_modules/@react-navigation/native/lib/module/useBackButton.js', () =>
   jest.requireActual('../../node_modules/@react-navigation/native/lib/module/useBackButton.native.js'),
 );
@@ -45,7 +45,7 @@ const unsynced = {
   MissionResultsReducer: { ...initialMissionResultsState, missionResults: [buildMissionResult({ dirty: true })] },
 };
 
-/** Starts the app with this state, as it was stored. Nothing but the app's own screens acts on it. */
+/** Starts the app with this stored state and without sagas, so that only the app's screens act on it. */
 const open = async (stored: Partial<RootState> = {}, isSignedIn = true) => {
   cleanup();
   const actions: UnknownAction[] = [];
@@ -121,13 +121,13 @@ test('the app opens where it was left, with the home screen beneath', async () =
   expect(routes()).toBe('loginStack loginMain');
 });
 
-test('screens open on top of the stack that owns them, and nobody ends up on a dead end', async () => {
+test('screens open on top of the stack that owns them, and there is always a way on', async () => {
   await open();
   await go('missionDetail', { missionId: 1 });
   await go('missionDetail', { missionId: 2 });
   expect(routes()).toBe('mainStack home missionDetail missionDetail');
 
-  // Without the login screen beneath, which would sign a person out.
+  // The login screen is not below it, since it would sign the user out.
   await go('verification');
   expect(routes()).toBe('mainStack home missionDetail missionDetail loginStack verification');
   await act(async () => goBack());
@@ -139,7 +139,7 @@ test('screens open on top of the stack that owns them, and nobody ends up on a d
   expect(routes()).toBe('mainStack home');
 });
 
-test('a screen that fails takes nobody with it, and the next start avoids it', async () => {
+test('a screen that fails does not sign the user out, and the next start avoids it', async () => {
   mockScreens.broken = 'missionDetail';
   const { store, types } = await open(unsynced);
   await go('missionDetail', { missionId: 1 });
@@ -161,7 +161,7 @@ test('a screen that fails takes nobody with it, and the next start avoids it', a
   expect(routes()).toBe('mainStack home');
 });
 
-test('"Return to Login" asks before it destroys what the server does not have', async () => {
+test('"Return to Login" asks before it deletes unsent work', async () => {
   mockScreens.broken = 'home';
   const { types } = await open(unsynced);
   expect(screen.getAllByRole('button').map(({ textContent }) => textContent)).toEqual([
@@ -182,7 +182,7 @@ test('"Return to Login" asks before it destroys what the server does not have', 
   expect(clean.types()).toContain('logout_user');
 });
 
-test('when the whole app fails, whoever keeps their work goes on from the home screen', async () => {
+test('when the whole app fails, a user who keeps their work continues on the home screen', async () => {
   localStorage.setItem(NAVIGATION_PERSISTENCE_KEY, PERMISSION_STACK);
   mockScreens.broken = 'permissions';
   const { store, types } = await open(unsynced);
@@ -202,7 +202,7 @@ test('when the whole app fails, whoever keeps their work goes on from the home s
   expect(leaving.types()).toContain('logout_user');
 });
 
-test('a route that the navigation has lost is opened anew, without a report', async () => {
+test('a route that the navigation has lost is opened again, without a report', async () => {
   localStorage.setItem(NAVIGATION_PERSISTENCE_KEY, PERMISSION_STACK);
   mockScreens.broken = 'permissions';
   mockScreens.message = "There is no route defined for key settings-x. Must be one of: 'home','settings'";

@@ -16,8 +16,8 @@ const onBack = () => {
 };
 
 /**
- * Android asks the handler that was registered last first, and the container has one that simply goes back. Drawn after
- * it, the screens that the app opens on are asked before it.
+ * Renders the first screens after the container has registered its handler of the back button, which simply goes back.
+ * Android calls the newest handler first, so that the screens are asked before the container.
  */
 const Screens = () => {
   const [isContainerListening, setContainerListening] = useState(false);
@@ -30,12 +30,12 @@ export const AppContent = () => {
   const store = useStore<RootState>();
   const [start, setStart] = useState<{ state?: StartState }>();
 
-  // Registered before any screen exists, so that every screen is asked first.
+  // Registered before any screen exists, so that the handlers of the screens are called first.
   useBackButton(onBack);
 
   useEffect(() => {
     readNavigationState().then((saved) => {
-      // The login screen is no place for somebody who is signed in.
+      // Without a saved place a signed-in user starts on the home screen, not on the login screen.
       setStart({ state: saved ?? (getAuthUser(store.getState()) ? HOME_STATE : undefined) });
     });
   }, [store]);

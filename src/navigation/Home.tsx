@@ -15,7 +15,10 @@ import {
 import type { RootState } from '@/store/rootState';
 import type { MainStackParams } from './service/routes';
 
-/** Pilots choose between the two where they may use both; for all others their permissions do. */
+/**
+ * Whether the home screen offers instant missions instead of the list. Pilots who may use both choose; for all others
+ * their permissions decide.
+ */
 const getMayShowInstantMission = (state: RootState): boolean => {
   const mayFlyInstantly = getPermissionIsForInstantMission(state);
   if (!getSelectedOrgIsPilotRole(state)) return mayFlyInstantly;

@@ -24,12 +24,12 @@ const connected = () => {
   return database;
 };
 
-/** One table of the browser's database, which keeps what a phone keeps in files. */
+/** A table of the browser's database, in which the browser keeps what a phone keeps in files. */
 export const browserTable = <T>(name: (typeof STORES)[number]) => {
   const read = async <R>(ask: (store: IDBObjectStore) => IDBRequest<R>): Promise<R> =>
     finished(ask((await connected()).transaction(name).objectStore(name)));
 
-  /** Done when all changes are on the disk, or none. */
+  /** Completes when all changes are on the disk. If one fails, none is made. */
   const change = async (make: (store: IDBObjectStore) => void): Promise<void> => {
     const transaction = (await connected()).transaction(name, 'readwrite');
     make(transaction.objectStore(name));

@@ -1,4 +1,4 @@
-/** A small value that the browser keeps across reloads, as a phone would. */
+/** A small value that the browser keeps when the page is loaded again, as a phone keeps it over a restart. */
 export const remembered = <T>(name: string, initial: T) => {
   const key = `device:${name}`;
   return {

@@ -1,4 +1,4 @@
-/** A queue: each task starts when the one before it has ended, however that ended. */
+/** Returns a function that runs tasks one after the other. A task that fails does not stop the next. */
 export const createQueue = () => {
   let last: Promise<unknown> = Promise.resolve();
   return <T>(task: () => Promise<T>): Promise<T> => {

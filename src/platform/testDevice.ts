@@ -13,37 +13,43 @@ export type SentReport = { user: { id: string } | null; breadcrumbs: Breadcrumb[
   | { message: string; level: string }
 );
 
-/** What a person or a test does to the browser that plays the phone, from outside the app. */
+/** The type of `window.device`, by which a person or a test controls the phone that the browser plays. */
 export type TestDevice = {
-  /** Holds from the next reload on, until it is set to `{}`. */
+  /** Changes the configuration from the next reload on, until it is set to `{}`. */
   config: { set(changes: Partial<Config>): void };
   /** Lets the browser play another device, also after a reload. */
   info: { set(changes: Partial<Omit<DeviceInfo, 'uniqueId' | 'hasCamera'>>): void };
-  /** Offline, every request of the page fails too. */
+  /** While offline, every request of the page fails too. */
   network: { setOffline(isOffline: boolean): void };
-  /** Null gives the word back to the browser. */
+  /** Null returns to the browser's own position. */
   position: {
     set(position: (Partial<PositionCoordinates> & { latitude: number; longitude: number }) | null): void;
     fail(code: number, message?: string): void;
   };
-  /** "blocked" stays so when the app asks. */
+  /** Sets the permissions. One that is "blocked" stays so when the app asks for it. */
   permissions: {
     set(answers: Partial<Record<PermissionId, PermissionResult>>): void;
     setAllFilesAccess(isGranted: boolean): void;
   };
-  /** By its label; undefined until it is ready. */
+  /** Finds a map by its label; undefined until that map is ready. */
   map: TestMap;
   nfc: { setSupported(isSupported: boolean): void; holdTag(tagId: string): void };
   back(): void;
   appState: { set(state: AppStateName): void };
   files: { write(path: string, text: string, lastModified?: number): Promise<void>; paths(): Promise<string[]> };
   sideLoaded: {
-    /** From the next reload on the browser is an Android phone with a side-loaded build, by default with access to its files. */
+    /**
+     * Lets the browser play an Android phone with a side-loaded build from the next reload on, by default with access
+     * to all files.
+     */
     play(options?: { granted?: boolean }): void;
-    /** A drone app leaves a flight log, by default now and unlike any other. Gives its path. */
+    /**
+     * Writes a flight log as a drone app would, by default with the current time and a text of its own. Returns its
+     * path.
+     */
     writeLog(time?: number | string, text?: string): Promise<string>;
   };
-  /** `tick` does what the end of the interval would. */
+  /** `tick` acts as if the interval had passed. */
   backgroundTask: { isRunning(): boolean; tick(): void };
   notifications: {
     channels(): NotificationChannel[];
@@ -55,7 +61,7 @@ export type TestDevice = {
   push: { send(data: Record<string, string>): Promise<void> };
   analytics: { client: string; event: string; properties?: unknown }[];
   crashReports: SentReport[];
-  /** For what no tap leads to, and to wait for the state to be written. */
+  /** Controls the app itself, for what cannot be done by taps, and to wait until the state has been written. */
   app: {
     dispatch(action: { type: string; payload?: unknown }): unknown;
     flush(): Promise<void>;

@@ -6,7 +6,7 @@ import type {
   ServerDocumentation,
 } from '@/features/documentation/types';
 
-/** Its label is "Q" and its id. */
+/** A control of a form. Its label is "Q" and its id. */
 export const buildControl = (id: number, type: ControlType, fields: Partial<FormControl> = {}): FormControl => ({
   id,
   type,
@@ -25,7 +25,7 @@ export const buildSection = (controls: FormControl[], fields: Partial<FormSectio
   ...fields,
 });
 
-/** As the server sends it, without a `localId`. Its name is "Form" and its id. */
+/** A required form as the server sends it, without a `localId`. Its name is "Form" and its id. */
 export const buildRequiredForm = (
   formId: number,
   sections: FormSection[],

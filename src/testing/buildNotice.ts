@@ -1,7 +1,7 @@
 import { Audience, Importance, type Notice, NoticeStatus, OperatingRequirement } from '@/features/notices/types';
 import { minute } from './builders';
 
-/** In force everywhere and without end. */
+/** A notice that is in force everywhere and has no end. */
 export const buildNotice = (fields: Partial<Notice> = {}): Notice => ({
   id: 91,
   subject: 'Crane at the pier',

@@ -17,7 +17,7 @@ export const buildMember = (id: number, firstName: string, lastName: string): Pe
   availableActions: {},
 });
 
-/** Of the organisation that `signedIn` has selected. */
+/** The planning details of the organisation that `signedIn` has selected. */
 export const buildPlanningDetails = (fields: Partial<MissionPlanningDetails> = {}): MissionPlanningDetails => ({
   organisationId: 5,
   aircrafts: [],

@@ -99,7 +99,7 @@ export const buildFormResponse = (fields: Partial<FormResponse> = {}): FormRespo
   ...fields,
 });
 
-/** As the server lists it; give a `status` for one written on the device. */
+/** A message as the server lists it; with a `status`, one that was written on the device. */
 export const buildMessage = (fields: Partial<MissionDiscussion> = {}): MissionDiscussion => {
   const issuedAt = fields.issuedAt ?? minute(0);
   return {
@@ -129,7 +129,7 @@ export const buildApproval = (fields: Partial<Approval> = {}): Approval => ({
   ...fields,
 });
 
-/** Names this device as the open primary one. */
+/** The entry that names this device as the present primary one. */
 export const buildDeviceEntry = (fields: Partial<DeviceEntry> = {}): DeviceEntry => ({
   deviceIdentifier: DEVICE_ID,
   deviceName: 'Phone',
@@ -240,7 +240,7 @@ export const buildMission = (fields: Partial<DisplayableMission> = {}): Displaya
   ...fields,
 });
 
-/** The working copy. Built by hand, so that a test of the conversion does not test itself. */
+/** A mission's working copy. The app's own conversion is not used, so that tests of it can compare with this. */
 export const buildMissionResult = (fields: Partial<MissionResult> = {}): MissionResult => ({
   id: 1,
   status: MissionStatus.READY_TO_FLY,

@@ -7,12 +7,12 @@ import { BASE_URL } from '@/core/config';
 export type ServerCall = {
   /** "GET /mobileapi/user/missions/12" or "QUERY findNotices". */
   name: string;
-  /** What stands in the places of the route's stars. */
+  /** The parts of the path that the route's stars stand for. */
   parts: string[];
   query: URLSearchParams;
   /** The body; of a GraphQL query its variables. */
   body: unknown;
-  /** Of a file transfer only. */
+  /** Set for file transfers only. */
   headers?: Headers;
   /** How it ended; absent while it is open. */
   end?: number | 'lost' | 'aborted';
@@ -40,27 +40,27 @@ export const lostReply = new Failure();
 export const silence = () => new Promise<never>(() => {});
 
 type Handler = (call: ServerCall) => unknown;
-/** The reply's body, one of the failures above, or what gives them. */
+/** The reply's body, one of the failures above, or a function that returns one of these. */
 type Answer = object | null | Handler;
 
 const replyTo = async (answer: Answer, call: ServerCall): Promise<unknown> =>
   typeof answer === 'function' ? (answer as Handler)(call) : answer;
 
-/** The answer as it is when the time has passed. */
+/** Gives the answer after this time, as it is by then. */
 export const after = (milliseconds: number, answer: Answer) => async (call: ServerCall) => {
   await delay(milliseconds);
   return replyTo(answer, call);
 };
 
-/** As the network carries it, so that nothing in a reply is the very object that a test or the store holds. */
+/** Copies a value as the network would, so that a reply shares no object with the test or the store. */
 const carried = (value: unknown): unknown => (value === undefined ? null : JSON.parse(JSON.stringify(value)));
 const read = (body: unknown) => (typeof body === 'string' ? JSON.parse(body) : (body ?? null));
 
 const toPattern = (route: string) => new RegExp(`^${route.replace(/[.$]/g, '\\$&').replaceAll('*', '([^/]+)')}$`);
 
 /**
- * Stands behind the HTTP clients in the place of the platform. What has no route is answered with 404. A route is a method
- * with a path, in which a star stands for one segment, or "QUERY" with the operation's name; the newest that fits answers.
+ * Takes the platform's place behind the HTTP clients. A request without a route gets a 404. A route is a method with a
+ * path, in which a star stands for one segment, or "QUERY" with the operation's name; the newest that fits answers.
  */
 export const startFakeServer = (answers: { [route: string]: Answer } = {}) => {
   const routes: { pattern: RegExp; answer: Answer; times: number }[] = [];
@@ -99,7 +99,7 @@ export const startFakeServer = (answers: { [route: string]: Answer } = {}) => {
   };
   registersClient.defaults.adapter = apiClient.defaults.adapter;
 
-  /** A file goes as its text, and so does a reply that is a text. */
+  /** Plays the transfer of a file. Its content travels as a text, and so does a reply that is one. */
   const transfer = async ({ pathname, searchParams }: URL, { method = 'GET', headers, body, signal }: RequestInit) => {
     const file = body ? new TextDecoder().decode(body as ArrayBuffer) : null;
     const call = { name: `${method} ${pathname}`, parts: [], query: searchParams, body: file };
@@ -127,7 +127,7 @@ export const startFakeServer = (answers: { [route: string]: Answer } = {}) => {
   };
 
   const server = {
-    /** Everything that was asked, oldest first. */
+    /** All requests, the oldest first. */
     calls,
     /** The names of the calls that hold `part`, to compare with what is expected. */
     asked: (part = '') => calls.map(({ name }) => name).filter((name) => name.includes(part)),

@@ -11,7 +11,7 @@ import { localNotifications } from '@/platform/localNotifications';
 import { noContent, type ServerCall, startFakeServer } from './fakeServer';
 import { endApp, signedIn, startApp } from './startApp';
 
-// jsdom has none.
+// jsdom has no `crypto.subtle`.
 Object.defineProperty(crypto, 'subtle', { value: webcrypto.subtle });
 
 export const CHECK = 'POST /mobileapi/flightLogs/preSyncCheck';
@@ -32,7 +32,7 @@ export const leaveLog = async (name: string, time: number | string, text = name,
 
 const WATCHERS = [sortieFlightLogsRoot, flightLoggingRoot, historicalFlightsRoot];
 
-/** A new Android phone with access to its files. The test file itself makes the build a side-loaded one. */
+/** Starts a new Android phone with access to its files. The test file itself makes the build a side-loaded one. */
 export const startFlightLogPhone = async (slices: Parameters<typeof startApp>[1] = {}) => {
   await endApp();
   await backgroundTask.stop();
@@ -51,7 +51,7 @@ export const startFlightLogPhone = async (slices: Parameters<typeof startApp>[1]
     slice,
     dispatch: (action: { type: string }) => app.dispatch(action),
     uploads: () => server.calls.filter(({ name }) => name === UPLOAD),
-    /** Until the slice has these fields. A run's message stays for three seconds. */
+    /** Waits until the slice has these fields. The message of a run disappears after three seconds. */
     until: (fields: object) => waitFor(() => expect(slice()).toMatchObject(fields), { timeout: 10000 }),
     restart: async () => {
       await endApp();

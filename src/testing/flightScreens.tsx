@@ -115,7 +115,10 @@ export const openFlights = async (
   return { ...phone, result: () => phone.select(getCurrentMissionResult) as MissionResult };
 };
 
-/** Presses, in turn, the control in front that has each of these names or texts. */
+/**
+ * Presses the controls with these names or texts, one after the other. If several have the same name, the one in front
+ * counts.
+ */
 export const tap = async (...names: string[]) => {
   for (const name of names) {
     const controls = [...screen.queryAllByLabelText(name), ...screen.queryAllByText(name)].filter(
@@ -127,11 +130,11 @@ export const tap = async (...names: string[]) => {
   }
 };
 
-/** In a picker, whose entries are called by their status too. */
+/** Finds an entry of a picker. Its name may end with its status. */
 export const entryNamed = (name: string, role = 'radio') =>
   screen.getByRole(role, { name: (label) => label === name || label.startsWith(`${name}, `) });
 
-/** In a picker of one entry. */
+/** Chooses an entry in a picker that allows only one. */
 export const choose = (name: string) => act(async () => fireEvent.click(entryNamed(name)));
 
 export const type = (field: string, value: string) =>

@@ -28,7 +28,7 @@ const delegatedAuthority = {
 } as Authority;
 const workflow = { id: PLAIN_WORKFLOW, workflowId: 100, workflowName: 'Instant', expired: false, delegatedAuthority };
 
-/** A phone on the instant screen after its first airspace check. */
+/** The state of a phone on the screen for instant missions, after its first airspace check. */
 export const readyToFlyInstantly = (isOfflineReady = true) => {
   const organisation = buildOrganisation({
     featureFlags: [FeatureFlag.FEATURE_OFFLINE_MISSION_PLANNING, FeatureFlag.LOTAMS],

@@ -23,7 +23,7 @@ export const buildComponent = (
   attachmentId: 50 + id,
 });
 
-/** What the screen dispatches for a serviceable RPA with a note on one component. */
+/** The actions of the screen for a serviceable RPA with a note on one component. */
 export const noteMaintenance = (missionId: MissionId, note: string) => [
   actions.changeInFieldMaintenanceActivity(missionId, 21, ResourceCategory.CRAFT),
   actions.initCurrentInFieldMaintenanceTasks([buildComponent(1)]),
@@ -31,7 +31,7 @@ export const noteMaintenance = (missionId: MissionId, note: string) => [
   actions.storeInFieldMaintenance(missionId, true),
 ];
 
-/** The platform takes a record, and writes its time in a form of its own. */
+/** Stores a maintenance record as the platform does, which writes the time in another form. */
 export const addLog = (mission: DisplayableMission, { body }: ServerCall): MaintenanceLog => {
   const { requestTime, resourceCategory, resourceId, safeToUse, tasks } = body as InFieldMaintenanceCommand;
   const logs = mission.maintenanceLogs ?? [];

@@ -16,7 +16,7 @@ export const NEW_MESSAGE = `POST ${MISSIONS}/*/discussions`;
 
 const answer = (reply: DisplayableMission | 'refused') => (reply === 'refused' ? refusal(409) : reply);
 
-/** Lets a phone reach the platform's side of a mission over HTTP. */
+/** The routes by which a phone reaches the simulated platform of a mission over HTTP. */
 export const missionRoutes = ({ mission, fetch, putFlying, putComplete, postMessage }: MissionServer) => ({
   [LIST]: ({ query }: ServerCall) =>
     query.has('missionId') || ![MissionStatus.FINALISED, MissionStatus.DELETED].includes(mission.status)
@@ -35,7 +35,7 @@ export const missionRoutes = ({ mission, fetch, putFlying, putComplete, postMess
   [NEW_MESSAGE]: ({ body }: ServerCall) => postMessage((body as { body: string }).body, buildPerson()),
 });
 
-/** The platform does what it is asked for, and the phone never hears of it. */
+/** The platform carries out the request, but the phone never gets the reply. */
 export const takeAndLose =
   (answer: (call: ServerCall) => unknown, heard = lostReply) =>
   (call: ServerCall) => {

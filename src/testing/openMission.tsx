@@ -7,7 +7,7 @@ import type { DisplayableMission, MissionResult } from '@/features/missions/type
 import { buildMission, buildMissionResult } from './builders';
 import { signedIn, startApp } from './startApp';
 
-/** An app without sagas whose open mission has these fields; `show` draws a part of its screens. */
+/** Starts an app without sagas whose open mission has these fields. `show` renders a part of its screens. */
 export const openMission = async (mission: Partial<DisplayableMission>, result: Partial<MissionResult>) => {
   const app = await startApp([], {
     ...signedIn,
@@ -24,7 +24,7 @@ export const openMission = async (mission: Partial<DisplayableMission>, result: 
   return { ...app, show };
 };
 
-/** The last one of each name, which lies on top. */
+/** Presses the last element with each of these names, which is the one on top. */
 export const tap = (...names: (string | RegExp)[]) => {
   for (const name of names) fireEvent.click(screen.getAllByText(name).at(-1) as HTMLElement);
 };

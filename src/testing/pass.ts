@@ -1,17 +1,17 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 
 const STEP = 100;
-/** Counted, since a busy machine fits fewer turns into the same time. */
+/** A number of turns instead of a time, because a busy machine fits fewer turns into the same time. */
 const TURNS_PER_STEP = 40;
 
-/** Long enough for everything that waits for the device's files. */
+/** Waits long enough for everything that reads or writes the device's files. */
 export const settle = async (turns = 60) => {
   for (let turn = 0; turn < turns; turn++) await nextTurn();
 };
 
 /**
- * Turns the fake clock on. It goes in small steps, because what the device layer reads and writes meanwhile takes turns of
- * its own.
+ * Moves the fake clock forward. It does so in small steps, because reading and writing in the device layer takes turns
+ * of its own in between.
  */
 export const pass = async (seconds: number) => {
   for (let passed = 0; passed < seconds * 1000; passed += STEP) {

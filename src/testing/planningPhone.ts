@@ -20,7 +20,7 @@ import {
 import { buildCraft, buildFormResponse, buildMission, minute } from './builders';
 import { signedIn } from './startApp';
 
-/** In the place of the open form, which would check the plan's airspace: here nobody answers. */
+/** Gives up the airspace check that a plan waits for. The open form would make it, but here there is none. */
 function* giveUpAirspace() {
   while (true) {
     const airspace = yield* select(getAskedAirspace);
@@ -67,7 +67,7 @@ const downloaded = {
   workflowDocumentations: [{ workflowId: 100, workflowVersionId: PLAIN_WORKFLOW } as WorkflowRequiredDocumentation],
 };
 
-/** A phone that has what it needs to plan, also without a connection where `isOfflineReady`. */
+/** The state of a phone that can plan missions; with `isOfflineReady` also without a connection. */
 export const readyToPlan = (isOfflineReady: boolean) => ({
   ...signedIn,
   PlanMissionReducer: { missionPlanningDetails: [details] },
@@ -83,7 +83,7 @@ export const writeNotes = (notes: string) =>
 export const drawArea = (radius: number) =>
   draft.updateMissionLocation({ longitude: 151, latitude: -34 }, radius, [initCircle([151, -34], radius)]);
 
-/** What a pilot fills in before the plan can be flown. */
+/** The actions by which a pilot fills in all that a plan needs to be flown. */
 export const fillNewPlan = (name: string, workflow = PLAIN_WORKFLOW) => [
   draft.clearUpCurrentPlanningDetails(5),
   writeName(name),
@@ -93,7 +93,7 @@ export const fillNewPlan = (name: string, workflow = PLAIN_WORKFLOW) => [
   drawArea(50),
 ];
 
-/** Of the first authority. Once all forms are done, the answers go at once. */
+/** Saves the form of the first authority. When all forms are done, the answers are sent at once. */
 export const savePlanningForm = (missionId: MissionId, value: string, areAllDone = false) => {
   const key = { requiringEntityType: 'AuthorityWorkflowVersion', requiringEntityId: 82 } as const;
   const submittedTime = new Date().toISOString();

@@ -9,7 +9,7 @@ const METRICS = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top:
 
 type Props = { store: Awaited<ReturnType<typeof startApp>>['store']; children: ReactNode };
 
-/** What the app puts around its screens, on an upright phone without a notch. */
+/** The components that the app puts around its screens, as on an upright phone without a notch. */
 export const OnPhone = ({ store, children }: Props) => (
   <SafeAreaProvider initialMetrics={METRICS}>
     <Provider store={store}>{children}</Provider>
@@ -20,12 +20,12 @@ export const button = (name: string | RegExp) => screen.getByRole('button', { na
 
 export const isEnabled = (name: string | RegExp) => button(name).getAttribute('aria-disabled') !== 'true';
 
-/** Into the only field that is shown. */
+/** Types into the only field that is shown. */
 export const type = (value: string) => fireEvent.change(screen.getByRole('textbox'), { target: { value } });
 
 export const press = (...names: (string | RegExp)[]) => {
   for (const name of names) fireEvent.click(button(name));
 };
 
-/** Waits for what the press sets off at once. */
+/** Presses a button and waits for what follows at once. */
 export const pressAndSettle = (name: string | RegExp) => act(async () => press(name));

@@ -1,4 +1,5 @@
-// For the tests of signing in and out: the real navigation and login screens; the issuer and the server are played.
+// For the tests of signing in and out: the real navigation and login screens, with a simulated sign-on server and
+// platform.
 
 // biome-ignore lint/correctness/noUndeclaredDependencies: only tests import this file.
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
@@ -18,7 +19,7 @@ import { OnPhone } from './screens';
 import { signedIn, startApp } from './startApp';
 
 const mockScreen = () => <Text>other</Text>;
-// The screens of other features ask for data of their own.
+// Replaces the screens of other features, which would fetch data of their own.
 jest.mock('@/navigation/screens', () => {
   const { ROUTES } = jest.requireActual('@/navigation/service/routes');
   const plain = (names: string[]) => Object.fromEntries(names.map((name) => [name, () => mockScreen]));
@@ -64,7 +65,8 @@ export const open = async (slices?: Parameters<typeof startApp>[1]) => {
     ],
     slices,
   );
-  // A first check that a test overtakes would find that test's sign-in, and ask the server about it too.
+  // Wait for the check at the start. If it came later, it would find the sign-in of the test, and send a request about
+  // it too.
   await waitFor(() => expect(actions).toContain('auth_startup_complete'));
   render(
     <OnPhone store={phone.store}>
@@ -95,14 +97,14 @@ export const heldBack = <T,>() => {
   };
 };
 
-/** Lets what is under way come to its end: every step of a sign-in waits for one turn of the storage at most. */
+/** Waits for all that is under way. Each step of a sign-in waits for the storage once at most. */
 export const settle = async () => {
   for (let turn = 0; turn < 10; turn++) await act(getAccessToken);
 };
 export const storedTokens = () => Promise.all([getAccessToken(), getRefreshToken(), getIdToken()]);
 export const endedSessions = () => endSession.mock.calls.map(([, { idToken }]) => idToken);
 
-/** On a phone that has been used before. */
+/** The state of a phone on which the app has been used before. */
 export const used = {
   NativeCapabilitiesReducer: { ...signedIn.NativeCapabilitiesReducer, hasBeenLoadedFirstTime: true },
 };

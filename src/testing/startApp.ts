@@ -15,7 +15,7 @@ import { buildOrganisation, buildPerson, DEVICE_ID } from './builders';
 
 type Slices = { [Slice in keyof RootState]?: Partial<RootState[Slice]> };
 
-/** Ada on her own phone, with a connection and automatic sync. */
+/** The state while Ada is signed in on her own phone, with a connection and automatic sync. */
 export const signedIn = {
   AuthReducer: { user: { ...buildPerson(), email: 'ada@example.com', phoneNumber: null } },
   NativeCapabilitiesReducer: {
@@ -27,7 +27,7 @@ export const signedIn = {
 
 let end: (() => Promise<void>) | undefined;
 
-/** The app that runs writes its state a last time. */
+/** Ends the running app, which writes its state a last time. */
 export const endApp = async () => {
   const ending = end?.();
   end = undefined;
@@ -35,9 +35,9 @@ export const endApp = async () => {
 };
 
 /**
- * The real store with its files and with these watchers alone; an app that still runs is ended first. With `slices` the
- * phone is new and its state begins with these fields; without them the app starts again from its files. Call it before
- * the clock is a fake one.
+ * Starts the real store with its files and only these watchers; an app that still runs is ended first. With `slices`
+ * the phone is new and its state begins with these fields; without them the app starts again from its files. Call it
+ * before the test switches to a fake clock.
  */
 export const startApp = async (watchers: Watcher[], slices?: Slices) => {
   await endApp();
@@ -60,11 +60,11 @@ export const startApp = async (watchers: Watcher[], slices?: Slices) => {
 
   for (const watcher of watchers) saga.run(watcher);
   end = () => {
-    last = store.getState(); // from here on its sagas stand still
+    last = store.getState(); // from here on the app's sagas do nothing
     return flush();
   };
   return {
-    /** For screens. */
+    /** For a `Provider` around screens. */
     store,
     dispatch: store.dispatch,
     select: <T>(selector: (state: RootState) => T): T => selector(store.getState()),

@@ -24,23 +24,23 @@ for (const move of ['navigate', 'backTo', 'goBack'] as const) jest.spyOn(navigat
 const navigationState = jest.spyOn(navigation, 'getNavigationState');
 export const alert = jest.spyOn(alerts, 'show');
 
-/** The screen in front, for what asks where the user is. */
+/** Sets the screen in front, for code that depends on where the user is. */
 export const showScreen = (name: string) => navigationState.mockReturnValue({ routes: [{ name }] } as never);
 
 afterEach(() => {
   jest.useRealTimers();
 });
 
-/** The first mission that the planning server makes. */
+/** The id of the first mission that the planning server makes. */
 export const DRAFT_ID = 1001;
 export const leave = initiateSaveDraftToMissionResult(true);
 export const fly = createNewMission(true);
 export const flySaved = updateDraftMissionWorkflow(true, DRAFT_ID);
 export const [offline, online] = [checkDeviceConnection(false), checkDeviceConnection(true)];
-/** The form takes input again. */
+/** The state of a form that takes input again. */
 export const FREE = { saving: false, updating: false };
 
-/** The app with a new plan that is filled in, and the server that takes it. */
+/** Starts the app with a new plan that is filled in, and the server that receives it. */
 export const startPlanning = async ({ isOfflineReady = false, workflow = PLAIN_WORKFLOW } = {}) => {
   jest.clearAllMocks();
   alert.mockResolvedValue('OK');
@@ -73,7 +73,7 @@ export const startPlanning = async ({ isOfflineReady = false, workflow = PLAIN_W
 
 export type PlanningPhone = Awaited<ReturnType<typeof startPlanning>>;
 
-/** The plan has been saved, and its form is open with what it sets by itself. */
+/** Starts the app with a plan that has been saved and opened again, with the fields that the form sets by itself. */
 export const openSavedDraft = async () => {
   const phone = await startPlanning();
   await phone.act(leave, startLoadingDraftForPlanning(DRAFT_ID));
@@ -82,7 +82,7 @@ export const openSavedDraft = async () => {
   return phone;
 };
 
-/** The office changes the mission, of which the phone learns when it asks. */
+/** Changes the mission as the office would. The phone learns of it at its next request. */
 export const editByOffice = (change: Partial<DisplayableMission>) => (phone: PlanningPhone) => {
   for (const mission of phone.missions) phone.edit(mission, change);
 };

@@ -21,10 +21,10 @@ const textField = (field: number, text: string) => bytesField(field, [...Buffer.
 const signed = (value: number) => (value << 1) ^ (value >> 31);
 
 const POLYGON = 3;
-/** Steps of the pen, each with the number of points that follow it. */
+/** Drawing commands, each with the number of points that follow it. */
 const [MOVE_TO_ONE, LINE_TO_THREE, CLOSE] = [9, 26, 15];
 
-/** Clockwise; each point counts from the one before. */
+/** The commands that draw a rectangle clockwise. Each point is measured from the one before. */
 const rectangle = ([left, top, right, bottom]: Bounds) => [
   MOVE_TO_ONE,
   ...[left, top].map(signed),
@@ -33,7 +33,7 @@ const rectangle = ([left, top, right, bottom]: Bounds) => [
   CLOSE,
 ];
 
-/** The cells over the town that touch a tile, as its layer "cells"; empty where there are none. */
+/** The cells over the town that touch a tile, as its layer "cells". Empty if there are none. */
 export const gridTile = (zoom: number, column: number, row: number): Buffer => {
   const inTile = (shareOfWorld: number, tile: number) => Math.round((shareOfWorld * 2 ** zoom - tile) * EXTENT);
   const x = (longitude: number) => inTile(longitude / 360 + 0.5, column);
@@ -46,7 +46,7 @@ export const gridTile = (zoom: number, column: number, row: number): Buffer => {
     .filter(({ box }) => touch(box, [0, 0, EXTENT, EXTENT]));
   if (!shown.length) return Buffer.alloc(0);
 
-  // A feature's properties are pairs of places in the layer's two lists.
+  // A feature's properties are pairs of positions in the layer's lists of keys and values.
   const keys = ['sourceId', 'layerId', 'NAME'];
   const values = ['grid', 'aus_grid_cells', ...shown.map(({ name }) => name)];
   const features = shown.map(({ box }, i) => [

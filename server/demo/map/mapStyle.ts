@@ -102,7 +102,7 @@ export const mapStyle: MapStyle = {
   ],
 };
 
-/** By the name in the address. */
+/** The map's data, by the name in the address. */
 export const mapData: { [name: string]: FeatureCollection } = {
   airspace: {
     type: 'FeatureCollection',

@@ -24,7 +24,7 @@ const anchor = (ground: string): Drawing => [
   ],
 ];
 
-/** Each keeps to the middle, since the app shows it in a circle. */
+/** The drawings stay clear of the corners, because the app shows them in a circle. */
 const LOGOS: { [organisationId: number]: Drawing } = {
   12: anchor('#0d3b7a'),
   13: [

@@ -1,10 +1,10 @@
 import { crc32, deflateSync } from 'node:zlib';
 
 export type Colour = [red: number, green: number, blue: number, opacity?: number];
-/** Gets both coordinates from 0 to 1, from the top left. */
+/** Returns the colour at a point. Both coordinates run from 0 to 1, from the top left. */
 type ColourAt = (x: number, y: number) => Colour;
 
-/** Where in a pixel its colour is asked for, when an edge runs through it. */
+/** The points in a pixel whose colours are mixed when an edge runs through it. */
 const SAMPLES = [1, 3, 5, 7].flatMap((x) => [1, 3, 5, 7].map((y) => [x / 8, y / 8] as const));
 
 const chunk = (type: string, data: Buffer): Buffer => {
@@ -16,7 +16,7 @@ const chunk = (type: string, data: Buffer): Buffer => {
   return frame;
 };
 
-/** What is transparent adds no colour, or edges would get a dark fringe. */
+/** The mean of several colours. Transparent ones add no colour, or edges would get a dark fringe. */
 const mix = (colours: Colour[]): Colour => {
   const weighed = (of: (colour: Colour) => number) =>
     colours.reduce((sum, colour) => sum + of(colour) * (colour[3] ?? 255), 0);

@@ -27,7 +27,7 @@ const motors = (x: number, y: number): Colour => {
   return isBody || isArm ? [55, 71, 79] : [255, 255, 255];
 };
 
-/** By schematic and attachment. */
+/** The pictures by the ids of schematic and attachment. */
 export const schematicPictures: { [path: string]: { contentType: string; content: () => string | Buffer } } = {
   '5/51': { contentType: 'image/svg+xml', content: () => drawing },
   '5/52': { contentType: 'image/png', content: () => png(256, motors) },

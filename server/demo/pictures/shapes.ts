@@ -1,13 +1,13 @@
 import { type Colour, png } from './png';
 
-/** Whether it covers a spot of the picture, which runs from 0 to 100 in both directions, from the top left. */
+/** Whether the shape covers a point of the picture, which runs from 0 to 100 in both directions, from the top left. */
 export type Shape = (x: number, y: number) => boolean;
-/** Lowest first. */
+/** Shapes by colour, the lowest first. */
 export type Drawing = [colour: string, ...shapes: Shape[]][];
 
 type Spot = [x: number, y: number];
 
-/** "0,0 10,20" */
+/** Reads a list of points such as "0,0 10,20". */
 const spots = (text: string) => text.split(' ').map((pair) => pair.split(',').map(Number) as Spot);
 const edges = (path: Spot[]) => path.slice(1).map((to, i) => [path[i] as Spot, to] as const);
 
@@ -28,7 +28,7 @@ export const without =
   (x, y) =>
     shape(x, y) && !hole(x, y);
 
-/** With its mirror image in the other half of the picture. */
+/** The shape and its mirror image in the other half of the picture. */
 export const mirrored =
   (shape: Shape): Shape =>
   (x, y) =>
@@ -43,7 +43,7 @@ export const polygon = (corners: string): Shape => {
     1;
 };
 
-/** With round ends and corners. */
+/** A line with round ends and corners. */
 export const line = (corners: string, width: number): Shape => {
   const parts = edges(spots(corners));
   return (x, y) =>

@@ -19,7 +19,7 @@ const SPRITES = new Map([
   ['notice', sign('#ef6c00', line('50,28 50,54', 12), oval(50, 72, 7))],
 ]);
 
-/** The round sign of that name for the map. */
+/** The round map sign with this name. */
 export const sprite = (name: string): Buffer | undefined => {
   const drawing = SPRITES.get(name);
   return drawing && paint(48, drawing);

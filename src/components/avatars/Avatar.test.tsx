@@ -25,7 +25,7 @@ const settle = () => act(async () => {});
 
 beforeEach(() => request.mockReset().mockImplementation(async () => picture()));
 
-test('a photo is asked for with the headers, and again when the map is drawn afresh', async () => {
+test('a photo is requested with the headers, and again when the map is redrawn', async () => {
   const store = show(7, <Avatar size={40} type={AVATAR_TYPE.PROFILE} userId={42} />);
   await screen.findByRole('img', { name: 'Profile photo' });
   const [url, options] = request.mock.calls[0] ?? [];

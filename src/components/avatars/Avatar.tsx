@@ -23,7 +23,7 @@ type PictureProps = {
 type Props = Omit<PictureProps, 'uri' | 'label'> & {
   /** The organisation's logo; any other type is the photo of the user `userId`. */
   type?: AVATAR_TYPE;
-  /** In place of the selected organisation. */
+  /** The organisation to use instead of the selected one. */
   specificOrgId?: number | string | null;
   userId?: number | string;
 };
@@ -94,6 +94,6 @@ export const Avatar = ({ type, specificOrgId, userId, ...picture }: Props) => {
     type === AVATAR_TYPE.ORGANISATION
       ? [`user/organisations/${org}/logo`, 'Organisation logo']
       : [`profilePhotos/${userId}?managingOrganisationId=${org}`, 'Profile photo'];
-  // Each picture begins anew: with the tokens of today, and whatever became of the one before.
+  // The key starts each picture afresh, with current tokens and without the error of the one before.
   return <Picture key={path} uri={`${BASE_URL}/mobileapi/${path}`} label={label} {...picture} />;
 };

@@ -18,7 +18,7 @@ import { TouchableOpacity } from './presses';
 
 type ArrowProps = {
   customContainerStyle?: StyleProp<ViewStyle>;
-  /** The shape always spans its row. */
+  /** Has no effect: the shape always fills its row. */
   width?: number;
 };
 
@@ -32,7 +32,7 @@ type Props = ArrowProps &
     optionalSubtitle?: string;
     customOptionalSubtitle?: string;
     customOptionalSubtitleLoading?: boolean;
-    /** Stands before the icon, such as how many more were chosen. */
+    /** Text before the icon, for example how many more items were chosen. */
     fulfilledInfo?: string;
     onPress?: () => void;
     disabled?: boolean;

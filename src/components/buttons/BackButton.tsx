@@ -4,7 +4,7 @@ import { Pressable, TouchableOpacity } from './presses';
 
 type Props = TouchableOpacityProps & {
   color: string;
-  /** Under the finger. */
+  /** Whether the arrow fades while it is pressed. */
   fades?: boolean;
 };
 

@@ -15,10 +15,10 @@ type Props = {
   onPress?: () => void;
   disabled?: boolean;
   fulfilled?: boolean;
-  /** The icon then is a button of its own, which never calls `onPress`. */
+  /** Puts the icon at the right, as a button of its own that does not call `onPress`. */
   iconOnRight?: boolean;
   onRightIconPress?: () => void;
-  /** What screen readers call the icon at the right. */
+  /** The name of the icon at the right, for screen readers. */
   rightIconLabel?: string;
   backgroundColor?: string;
   fulfilledBackgroundColor?: string;
@@ -34,7 +34,7 @@ type Props = {
   fontSize?: number;
   boarder?: boolean;
   iconBoarder?: boolean;
-  /** Stands before the title. */
+  /** Shown before the title. */
   customIcon?: ReactNode;
   containerStyle?: StyleProp<ViewStyle>;
   iconContainerStyle?: StyleProp<ViewStyle>;

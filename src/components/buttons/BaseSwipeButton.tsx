@@ -11,23 +11,23 @@ import { commonFonts } from '../styles/fonts';
 import { Pressable, usePressGuard } from './presses';
 
 export const SWIPE_HEIGHT = moderateScale(60);
-/** Share of the knob's way that confirms. */
+/** The share of the rail that the knob must travel to confirm. */
 const THRESHOLD = 0.99;
 const RESET_DELAY = 100;
 
 type Props = {
-  /** Another key puts the knob back at its start. */
+  /** When this key changes, the knob returns to its start. */
   renderKey?: string;
   title: string;
-  /** An arrow unless given. */
+  /** The picture on the knob; an arrow by default. */
   thumbIconComponent?: ReactNode;
   thumbIconBackgroundColor?: string;
-  /** The colour of what lies beneath: the rail is transparent. */
+  /** The colour behind the rail, which is transparent. */
   fill?: string;
   onSwipeSuccess: () => void;
 };
 
-/** A browser counts the clicks of a press; one by the keyboard or a screen reader has none. */
+/** Whether a key or a screen reader caused the press: a browser then reports a click count of 0. */
 const isWithoutPointer = ({ nativeEvent }: GestureResponderEvent) => (nativeEvent as { detail?: number }).detail === 0;
 
 const Rail = ({ title, thumbIconComponent, thumbIconBackgroundColor, fill, onSwipeSuccess }: Props) => {
@@ -37,7 +37,8 @@ const Rail = ({ title, thumbIconComponent, thumbIconBackgroundColor, fill, onSwi
   const grip = useSharedValue(0);
   const moved = useAnimatedStyle(() => ({ transform: [{ translateX: offset.get() }] }), [offset]);
 
-  // From where the finger came down: the gesture's own translation leaves out the way until it was recognised.
+  // Measured from where the finger came down. The gesture's own translation leaves out the way before it was
+  // recognised.
   const wayTo = (x: number) => clamp(x - grip.get(), 0, travel);
   const drag = Gesture.Pan()
     .withTestId(title)
@@ -78,7 +79,7 @@ const Rail = ({ title, thumbIconComponent, thumbIconBackgroundColor, fill, onSwi
   );
 };
 
-/** Confirms when its knob is released at the far end, so that no stray touch does. */
+/** Confirms only when its knob is released at the far end, so that an accidental touch does nothing. */
 export const BaseSwipeButton = ({ renderKey, ...props }: Props) => <Rail key={renderKey} {...props} />;
 
 const styles = StyleSheet.create({

@@ -16,17 +16,17 @@ import { TouchableOpacity } from './presses';
 type Props = Pick<TouchableOpacityProps, 'hitSlop' | 'accessibilityLabel' | 'testID'> & {
   title?: string;
   onPress?: () => void;
-  /** The fill, unless `style` brings one. */
+  /** The background colour, unless `style` sets one. */
   color?: string;
   style?: StyleProp<ViewStyle>;
-  /** Its colour counts on white and grey fills only. */
+  /** The colour in it is used on white and grey buttons only. */
   titleStyle?: StyleProp<TextStyle>;
   disabled?: boolean;
-  /** As high as its content. */
+  /** Makes the button as high as its content. */
   autoHeight?: boolean;
   /** Each of several quick presses counts. */
   isRepeatable?: boolean;
-  /** Stand before the title. */
+  /** Shown before the title. */
   children?: ReactNode;
 };
 

@@ -6,9 +6,9 @@ import { TouchableOpacity } from './presses';
 type Props = {
   title?: string;
   onPress?: () => void;
-  /** This tab is the current one. */
+  /** Whether this tab is the current one. */
   activated?: boolean;
-  /** Of the current tab. */
+  /** The colour of the text and the line while this tab is the current one. */
   statusColor?: string;
   style?: StyleProp<ViewStyle>;
   fontStyle?: StyleProp<TextStyle>;

@@ -12,7 +12,7 @@ type Props = {
   rightButtonText?: string;
   onRightButtonPress?: () => void;
   rightButtonDisabled?: boolean;
-  /** What the owner puts behind the bar, which has no background of its own. */
+  /** The colour behind the bar, which is transparent. */
   fill?: string;
 };
 
@@ -43,7 +43,7 @@ export const FooterButtons = ({
 };
 
 const styles = StyleSheet.create({
-  // An app that was started on a phone held sideways has little height to take a share of.
+  // If the app starts on a phone held sideways, a tenth of the window's height is too low for a button.
   bar: { flexDirection: 'row', height: Math.max(responsiveHeight(10), 48) },
   button: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   disabled: { opacity: DISABLED_OPACITY },

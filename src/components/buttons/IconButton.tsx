@@ -17,7 +17,7 @@ type Props = {
   iconSize?: number;
   backgroundColor?: string;
   iconColor?: string;
-  /** What the button does, for screen readers; the icon's name says it where nothing is given. */
+  /** The button's purpose, for screen readers; by default the icon's name. */
   accessibilityLabel?: string;
   style?: StyleProp<ViewStyle>;
 };

@@ -29,7 +29,7 @@ type RowProps = {
   completed?: boolean;
   onPress?: () => void;
   onLongPress?: () => void;
-  /** Of the icon's circle. */
+  /** The colour of the icon's circle. */
   backgroundColor?: string;
   disabled?: boolean;
   /** Looks the same while disabled. */
@@ -39,7 +39,7 @@ type RowProps = {
   fulfilledIcon?: string;
   initialIconColor?: string;
   isOptional?: boolean;
-  /** The row opens something to read, completed or not. */
+  /** Shows a file as the icon, for a row that opens something to read. */
   viewingMode?: boolean;
   /** Icon set of `IconFA`. */
   type?: string;
@@ -116,7 +116,7 @@ export const ItemButton = ({ disableScrollingLabel, ...props }: RowProps & { dis
   </Row>
 );
 
-/** The same row with an element of the owner before its first line. */
+/** The same row with an element of the caller's choice above its title. */
 export const ItemButtonWithIcon = ({ labelComponent, ...props }: RowProps & { labelComponent?: ReactNode }) => (
   <Row {...props}>
     {labelComponent}

@@ -13,7 +13,6 @@ type Props = {
   role?: 'checkbox' | 'radio';
   /** The fill while it is on; by default the colour of the steps after a flight. */
   onColor?: string;
-  /** The fill while it is off. */
   offColor?: string;
   style?: StyleProp<ViewStyle>;
 };

@@ -85,7 +85,7 @@ describe('presses that had to wait for a busy phone', () => {
       </>
     );
   };
-  /** React draws after all of them. */
+  /** Presses all buttons before React renders again. */
   const pressAtOnce = (...names: string[]) => {
     const found = names.map((name) => screen.getByText(name));
     act(() => {
@@ -94,8 +94,8 @@ describe('presses that had to wait for a busy phone', () => {
   };
 
   test.each([
-    ['the second acts on a screen that is out of date', ['Send', 'Send', 'Next'], ['Send']],
-    ['a key and a choice count each time', ['7', '7', 'Wind', 'Wind', 'Next'], ['7', '7', 'Wind', 'Wind']],
+    ['the second press meets an outdated screen and is ignored', ['Send', 'Send', 'Next'], ['Send']],
+    ['each press of a key or a choice counts', ['7', '7', 'Wind', 'Wind', 'Next'], ['7', '7', 'Wind', 'Wind']],
   ])('%s', (_, names, expected) => {
     pressed.mockClear();
     render(<Form />);

@@ -10,19 +10,19 @@ const markDrawn = () => {
 };
 
 /**
- * A busy phone keeps touches waiting, hands them all over at once and draws afterwards, so that the second of them meets
- * a button whose work is done. It is ignored: until the screen has been drawn anew, only one press counts.
+ * A busy phone holds touches back, delivers them all at once and only then redraws the screen. A second press could so
+ * hit a button that has already done its work. Therefore only one press counts until the screen has been redrawn.
  */
 export const usePressGuard = () => {
   const [pressCount, redraw] = useReducer((count: number) => count + 1, 0);
-  // Also when the press has removed the control.
+  // As a clean-up, it also runs when the press has removed the control.
   useLayoutEffect(() => markDrawn, [pressCount]);
 
   return (isRepeatable = false): boolean => {
     if (screen().isStale && !isRepeatable) return false;
     screen().isStale = true;
     redraw();
-    // Should this control never be drawn again, the others must go on.
+    // If this control is not drawn again, the other ones must still react.
     requestAnimationFrame(markDrawn);
     return true;
   };
@@ -31,7 +31,10 @@ export const usePressGuard = () => {
 type Guarded = {
   accessibilityRole?: string;
   onPress?: ((event: GestureResponderEvent) => void) | null;
-  /** For steppers and keypads, where each of several quick presses is meant. A choice that is switched on and off always is. */
+  /**
+   * Lets each of several quick presses count, as steppers and keypads need it. Checkboxes, radio buttons and switches
+   * always do.
+   */
   isRepeatable?: boolean;
 };
 

@@ -17,7 +17,7 @@ const entries = files
   .map((file) => files<{ entry: Entry }>(file).entry)
   .sort((a, b) => compareNames(a.name, b.name));
 
-/** `#gallery/Avatar` opens with the one component. */
+/** The component named in the address: `#gallery/Avatar` opens the gallery with that one only. */
 const asked = () => globalThis.location?.hash.split('/')[1];
 
 type ButtonProps = { text: string; isChosen?: boolean; onPress: () => void };
@@ -49,7 +49,7 @@ export default function Gallery() {
   const [chosen, setChosen] = useState(() => entries.find(({ name }) => name === asked())?.name);
   const [isTurned, setIsTurned] = useState(false);
 
-  // The kit takes its sizes from the store, so that it can be seen sideways in an upright window.
+  // The kit reads the window's size from the store, so the gallery can show it sideways in an upright window.
   useEffect(() => {
     const show = () => {
       const { window } = deviceDimensions();

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 
-/** What a file of the folder `entries` exports under the name `entry`. */
+/** Each file of the folder `entries` exports one of these under the name `entry`. */
 export type Entry = {
   name: string;
-  /** By what each shows. */
+  /** The examples, by a name for what each one shows. */
   states: { [state: string]: ReactNode };
   /** Gives each state a place as large as the window, for frames and overlays. */
   isScreen?: boolean;

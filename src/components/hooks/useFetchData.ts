@@ -4,7 +4,10 @@ import { messageOf } from '@/core/errors';
 type State<T> = { data: T | null; loading: boolean; error: string | null; success: boolean };
 type Options<T> = { enabled?: boolean; onSuccess?: (data: T) => void; onError?: (message: string) => void };
 
-/** Fetches when the component first shows and whenever a dependency changes. The fetch that ends last counts. */
+/**
+ * Fetches when the component first shows and whenever a dependency changes. If fetches overlap, the one that ends last
+ * counts.
+ */
 export const useFetchData = <T>(
   fetcher: () => Promise<T>,
   dependencies: readonly unknown[] = [],

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-/** Whether `state` has stayed the same for `time` milliseconds. `false` is no state, and never lasts. */
+/** Whether `state` has stayed the same for `time` milliseconds; never true while `state` is `false`. */
 export const useHasLasted = (state: string | boolean, time: number) => {
   const [lasted, setLasted] = useState<string | true>();
   useEffect(() => {

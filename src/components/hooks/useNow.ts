@@ -3,7 +3,7 @@ import { useForeground } from './useForeground';
 
 const INTERVAL_MS = 60_000;
 
-/** The present, looked at each minute and when the app comes back to the foreground. */
+/** The current time, updated every minute and when the app returns to the foreground. */
 export const useNow = () => {
   const [now, setNow] = useState(Date.now);
   const look = () => setNow(Date.now());

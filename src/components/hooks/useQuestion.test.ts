@@ -11,7 +11,7 @@ afterEach(() => {
 const question = {};
 const pass = (seconds: number) => act(() => jest.advanceTimersByTime(seconds * 1000));
 
-test('asks again although the flag tells of the end of another request alone, and never over one under way', () => {
+test('asks again even if only another request has ended, and never while one is under way', () => {
   const ask = jest.fn();
   const { rerender } = renderHook((props) => useQuestion({ question, isAnswered: false, ask, ...props }), {
     initialProps: { isAsking: true },

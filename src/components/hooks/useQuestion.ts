@@ -3,10 +3,10 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 const RETRY_TIME = 5000;
 
 type Asking = {
-  /** The same record for as long as its answer holds; none where there is nothing to ask, or nobody. */
+  /** The question, or nothing if there is none. It must stay the same object for as long as its answer is valid. */
   question: object | null | undefined;
   isAnswered: boolean;
-  /** A question of its kind is under way, this one or another. */
+  /** Whether a request of this kind is running, for this question or for another one. */
   isAsking: boolean;
   ask: () => void;
 };
@@ -28,7 +28,7 @@ export const useQuestion = ({ question, isAnswered, isAsking, ask }: Asking) => 
         last.current.tries += 1;
         onAsk();
       }
-      // The flag may have told of another request, and need not change with the end of this one.
+      // Plan the next try now: `isAsking` may belong to another request, and need not change when this one ends.
       wait();
     };
     if (last.current.tries === 0) askNow();

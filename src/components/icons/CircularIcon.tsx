@@ -15,7 +15,7 @@ export type CircularIconProps = {
   fulfilledIconSize?: number;
   backgroundColor?: string;
   fulfilledBackgroundColor?: string;
-  /** Without one, whatever can be read on the fill. */
+  /** By default black or white, whichever is readable on the background. */
   iconColor?: string;
   fulfilledIconColor?: string;
   borderColor?: string;
@@ -27,7 +27,7 @@ export type CircularIconProps = {
   /** Icon set of `IconFA`. */
   type?: string;
   fulfilledType?: string;
-  /** Stands in the circle instead of an icon. */
+  /** A text in the circle instead of an icon. */
   text?: string;
   style?: StyleProp<ViewStyle>;
 };

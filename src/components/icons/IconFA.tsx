@@ -4,7 +4,7 @@ import type { Picture } from '@/assets/picture';
 import { moderateScale } from '@/core/sizes';
 import { currentName, isProOnly, ProIcon } from './ProIcon';
 
-/** Only the name table of a set in use is read; a default import would be run at once. */
+/** Functions, so that only the sets in use load their tables of names. Imports would load all of them. */
 const FONTS = {
   AntDesign: () => require('@expo/vector-icons/AntDesign').default,
   Entypo: () => require('@expo/vector-icons/Entypo').default,

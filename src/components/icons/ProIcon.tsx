@@ -6,7 +6,7 @@ import { HousePersonLeave } from '@/assets/imgs/icons/HousePersonLeave';
 import { Radar } from '@/assets/imgs/icons/Radar';
 import type { Picture } from '@/assets/picture';
 
-/** What the free fonts lack. */
+/** The app's own drawings of icons that the free fonts lack. */
 const DRAWN: { [name: string]: Picture } = {
   drone: Drone,
   'drone-front': DroneFront,
@@ -18,7 +18,7 @@ const NEAREST: { [name: string]: keyof typeof MaterialCommunityIcons.glyphMap } 
   'signal-stream': 'access-point',
 };
 
-/** Names of the oldest sets that the font has dropped. */
+/** Names from the oldest icon sets, which the font no longer knows. */
 const RENAMED: { [name: string]: string } = { photo: 'image' };
 
 export const isProOnly = (name: string) => name in DRAWN || name in NEAREST;
@@ -30,7 +30,7 @@ const has = (name: string, look: Look): boolean => FontAwesome6.hasIcon(name, lo
 const isDrawn = (name: string) => has(name, 'solid') || has(name, 'regular') || has(name, 'brand');
 const known = new Map<string, string>();
 
-/** The font knows its looks by the newest names only; an older one ("times", "search") would come out empty. */
+/** The newest name of an icon: for an older one, such as "times" or "search", the font would draw nothing. */
 export const currentName = (name: string): string => {
   if (isDrawn(name)) return name;
   const found =
@@ -43,14 +43,17 @@ export const currentName = (name: string): string => {
 };
 
 type Props = {
-  /** Of the pro set, or a picture that stands for an icon. */
+  /** The name of an icon of the pro set, or a picture to draw instead. */
   name?: string | Picture | null;
   look?: Look;
   color?: string;
   size?: number;
 };
 
-/** An icon of the pro set: the free font's where it has one, else the nearest or one of our own. */
+/**
+ * An icon of the pro set. It comes from the free font where that has it, else it is our own drawing or the most
+ * similar icon.
+ */
 export const ProIcon = ({ name, look = 'solid', color = 'black', size = 16 }: Props) => {
   if (!name) return null;
   const Drawn = typeof name === 'string' ? DRAWN[name] : name;

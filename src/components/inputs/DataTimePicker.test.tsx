@@ -40,7 +40,7 @@ test('asks for the day, then for the time, in the given zone', () => {
   expect(done.mock.calls).toEqual([[new Date('2026-12-30T19:15:00Z')]]);
 });
 
-test('after an answer it stays away until it has been hidden', () => {
+test('after an answer it does not open again until it has been hidden', () => {
   const { done, cancelled, update } = show();
   answer('Date', '2026-12-31');
   fireEvent.click(screen.getByText('Cancel'));

@@ -6,9 +6,11 @@ type Props = {
   isVisible: boolean;
   onDatePickerDone: (date: Date) => void;
   onDatePickerCancel: () => void;
-  /** Asks for the day alone. */
+  /** Asks for a day only, without a time. */
   isDateMode?: boolean;
-  /** For what has already happened: the limits end now instead of beginning now. */
+  /**
+   * For events in the past: without limits of its own, the picker ends at the current time instead of beginning there.
+   */
   isBackward?: boolean;
   value?: Date;
   minimumDate?: Date;
@@ -53,7 +55,7 @@ export const DataTimePicker = ({ isVisible, isDateMode, isBackward, timeZone, ..
   return (
     <DateTimePicker
       mode="date"
-      // iPhones would confirm a day outside the limits that they do not show.
+      // If the value lay outside the limits, an iPhone would show another day than the one that it confirms.
       value={new Date(clamp(Number(props.value ?? now), Number(minimum), Number(maximum)))}
       minimum={minimum}
       maximum={maximum}

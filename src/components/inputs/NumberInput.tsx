@@ -5,7 +5,7 @@ import { type UnclearListener, useTypedNumber } from './useTypedNumber';
 
 type Props = Omit<TextInputProps, 'value' | 'onChange' | 'onChangeText'> & {
   value: number | null | undefined;
-  /** A text that is no number stays in the field in red, and leaves the number from before. */
+  /** Text that is not a number stays in the field, in red, and the previous number is kept. */
   onChange: (value: number | null) => void;
   onUnclearChange?: UnclearListener;
   read?: typeof readNumber;

@@ -8,20 +8,20 @@ type Props = {
   /** For screen readers. */
   label: string;
   value: number;
-  /** What a screen reader says in place of the number. */
+  /** A text that a screen reader says instead of the number. */
   valueText?: string;
   min: number;
   max: number;
-  /** Counted from `min`; the last step is shorter where the range asks for it. */
+  /** The size of a step, counted from `min`. The last step is shorter if the range is no multiple of it. */
   step?: number | null;
   disabled?: boolean;
   color?: string;
-  /** The knob was let go at another value, or was moved by a key or a screen reader. */
+  /** Called when the knob is released at another value, or moved by a key or a screen reader. */
   onChange: (value: number) => void;
   style?: StyleProp<ViewStyle>;
 };
 
-/** Takes away what binary fractions add: three steps of 0.1 are 0.3. */
+/** Removes rounding errors, so that three steps of 0.1 are 0.3. */
 const exact = (value: number) => round(value, 8);
 
 const ACTIONS = [{ name: 'increment' }, { name: 'decrement' }];
@@ -29,7 +29,7 @@ const ACTIONS = [{ name: 'increment' }, { name: 'decrement' }];
 export const Slider = ({ label, value, valueText, min, max, disabled, onChange, style, ...props }: Props) => {
   const { color = appColors.continueBlue } = props;
   const step = props.step && props.step > 0 ? props.step : 1;
-  // The platform's slider counts whole steps: each of the three rounds fractions and finds its steps in its own way.
+  // The platform's slider gets whole numbers only: Android, iOS and browsers each round fractions in their own way.
   const last = Math.max(Math.ceil(exact((max - min) / step)), 1);
   const position = value >= max ? last : clamp(Math.round((value - min) / step) || 0, 0, last);
 

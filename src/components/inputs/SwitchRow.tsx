@@ -12,7 +12,7 @@ type Props = Pick<SwitchProps, 'trackColor' | 'thumbColor'> & {
   label: string;
   value: boolean;
   onPress: () => void;
-  /** What stands on either side of the switch. */
+  /** The content before the switch; `after` follows it. */
   before: ReactNode;
   after?: ReactNode;
   style?: StyleProp<ViewStyle>;
@@ -32,7 +32,7 @@ export const SwitchRow = ({ label, value, onPress, before, after, style, ...colo
   >
     {before}
     <View aria-hidden style={styles.shown}>
-      {/* Nothing else keeps a browser's Tab key off it; a phone would draw it pale. */}
+      {/* Disabled in a browser, or the Tab key would stop at it. A phone would draw it pale if it were disabled. */}
       <Switch disabled={isBrowser} focusable={false} value={value} {...COLOURS} {...colours} />
     </View>
     {after}

@@ -1,6 +1,6 @@
 type KeyEvent = { key: string; preventDefault: () => void };
 
-/** Properties for a control that answers keys in a browser, which then does not scroll on them. Phones ignore them. */
+/** Properties that let a control react to keys in a browser, without scrolling the page. Phones ignore them. */
 export const onKeys = (handlers: { [key: string]: () => void }): object => ({
   onKeyDown: (event: KeyEvent) => {
     const handler = handlers[event.key];

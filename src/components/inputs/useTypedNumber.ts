@@ -8,7 +8,10 @@ export type UnclearListener = (isUnclear: boolean) => void;
 type Field = {
   value: string;
   onChange: (value: string) => void;
-  /** Hears when a text that is no number comes, and when it goes, also with the field. Nobody may pass over it. */
+  /**
+   * Called with true when the text is not a number, and with false when it is one again or the field disappears. The
+   * user must not be able to go on in between.
+   */
   onUnclearChange?: UnclearListener;
   read?: typeof readNumber;
 };
@@ -16,8 +19,9 @@ type Field = {
 const isNoNumber = (text: string, read: typeof readNumber) => text.trim() !== '' && read(text) === '';
 
 /**
- * The text of a number field stays as it was typed: where a key were dropped, the next ones would make another number,
- * 52 of 5,2. While the text is no number, the one from before the typing stands: whoever leaves has changed nothing.
+ * A number field keeps the text exactly as it was typed. If it dropped a key, the rest would make another number:
+ * "5,2" would become 52. While the text is not a number, the value from before the typing is kept, so that leaving the
+ * field then changes nothing.
  */
 export const useTypedNumber = ({ value, onChange, onUnclearChange, read = readNumber }: Field) => {
   const [{ typed, before }, setText] = useState({ typed: '', before: value });

@@ -1,7 +1,7 @@
 import { Dialog, type DialogProps } from './Dialog';
 
 type Props = DialogProps & {
-  /** Keeps a long header from taking the place of the content. */
+  /** Makes a long header scroll, so that it leaves room for the content. */
   scrollableHeader?: boolean;
 };
 

@@ -22,7 +22,7 @@ import { Overlay } from './Overlay';
 import { fonts, styles } from './styles';
 import { useSystemBars } from './useSystemBars';
 
-/** All modals come and go alike: these are taken and change nothing. */
+/** Accepted but ignored: all modals appear and disappear in the same way. */
 type Motion = {
   animationIn?: string;
   animationInTiming?: number;
@@ -37,12 +37,12 @@ export type DialogProps = Motion & {
   header?: string;
   /** Drawn in the badge in place of a picture. */
   customerIcon?: ReactNode;
-  /** In place of the logo; null leaves the badge without a picture. */
+  /** The picture in the badge, by default the logo; null for none. */
   customIcon?: Picture | null;
   themeColor?: string;
   separatingLine?: boolean;
   body?: string;
-  /** Stands under the body text, and only with one. */
+  /** Shown below the body text, and only together with one. */
   highlight?: ReactNode;
   children?: ReactNode;
   leftButtonText?: string;
@@ -55,9 +55,9 @@ export type DialogProps = Motion & {
   onRightButtonPress?: () => void;
   /** Called after each press, with true for the left button. The owner hides the dialog; it never hides itself. */
   onCloseModal: (isLeft: boolean) => void;
-  /** The back button, which otherwise does nothing. */
+  /** Called for the back button, which does nothing by default. */
   onBack?: () => void;
-  /** A spinner takes the place of the buttons. */
+  /** Shows a spinner instead of the buttons. */
   loading?: boolean;
   style?: StyleProp<ViewStyle>;
 };
@@ -67,7 +67,7 @@ export type Panes = {
   rightScreen?: ReactNode;
   rightScreenFooter?: ReactNode;
   hideRightButton?: boolean;
-  /** The caller has found its window wide enough, however the screen is held. */
+  /** Always shows two panes. For a caller that has checked that the window is wide enough. */
   isAlwaysSplit?: boolean;
 };
 
@@ -90,8 +90,8 @@ const Title = ({ text, isScrollable }: { text?: string; isScrollable?: boolean }
 type Props = DialogProps & { scrollableHeader?: boolean; panes?: Panes };
 
 /**
- * A box on an upright screen, the whole screen on a tablet held sideways, two panes on a phone held sideways.
- * One tree serves all three, so that what was typed into the content outlives a turn of the device.
+ * A box on an upright screen, the whole screen on a tablet held sideways, two panes on a phone held sideways. All
+ * three share one element tree, so that text typed into the content is kept when the device is turned.
  */
 export const Dialog = ({ scrollableHeader, panes, ...props }: Props) => {
   const { isVisible, noPortal, header, separatingLine = true, body, children, loading, style } = props;
@@ -165,7 +165,8 @@ export const Dialog = ({ scrollableHeader, panes, ...props }: Props) => {
             style={isSplit ? own.pane : own.main}
             contentContainerStyle={[
               isSplit && own.leftPane,
-              // Content of the caller brings its own lists; a text alone is as long as it is.
+              // The caller's content fills the space, as it may hold lists that scroll; a text alone grows with its
+              // length.
               children && !isSplit ? own.fill : own.grow,
             ]}
           >

@@ -19,7 +19,7 @@ type Props = {
   iconBackgroundColor?: string;
   themeColor?: string;
   header?: string;
-  /** Shows that an upload runs, while the header says so. */
+  /** Shows a spinner while the header says that an upload is running. */
   loadingIndicator?: boolean;
   hideSeparatingLine?: boolean;
   content: { modalText: string; modalList?: readonly { item: string; onPress?: () => void }[] };

@@ -10,7 +10,7 @@ import { commonFonts } from '../styles/fonts';
 
 type Group = { id: number; name: string };
 type Props = {
-  /** An RPA, a battery set or a mission, by field. */
+  /** The record to show: an RPA, a battery set or a mission. */
   details?: (Record<string, unknown> & { group?: readonly Group[] }) | null;
   excludedKeys?: readonly string[];
 };

@@ -13,16 +13,16 @@ type Props = {
   label?: string;
   /** Covers the component that draws it instead of the whole app. */
   inPlace?: boolean;
-  /** A tap beside the content. Content that fills the layer lets it through with `pointerEvents: 'box-none'`. */
+  /** Called for a tap beside the content. Content that fills the layer must set `pointerEvents: 'box-none'`. */
   onPressOutside?: () => void;
-  /** The back button, which never reaches the screen beneath. */
+  /** Called for the back button, which never reaches the screen below. */
   onBack?: () => void;
-  /** Of the layer, to place the content in it. */
+  /** The style of the layer, to position the content in it. */
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 };
 
-/** A layer above every screen. Only its owner takes it away. */
+/** A layer above every screen. It stays until its owner stops rendering it. */
 export const Overlay = ({ label, inPlace, onPressOutside, onBack, style, children }: Props) => {
   const takeBack = useEffectEvent(() => {
     onBack?.();
@@ -46,7 +46,7 @@ export const Overlay = ({ label, inPlace, onPressOutside, onBack, style, childre
   if (inPlace) return layer;
   // iOS never shows a modal that is opened while another one is open or closing, as when one question follows another.
   if (deviceInfo.os === 'ios' && !isBrowser) {
-    // As in a modal, a list in the layer is not nested in the scroll view of its owner.
+    // Without this, a list in the layer would count as nested in the scroll view around its owner.
     const Scrolling = (ScrollView as unknown as { Context: Context<null> }).Context;
     return (
       <FullWindowOverlay>
@@ -59,7 +59,7 @@ export const Overlay = ({ label, inPlace, onPressOutside, onBack, style, childre
       transparent
       statusBarTranslucent
       navigationBarTranslucent
-      // On Android a modal alone hears the back button; a browser would tell of the same key twice.
+      // On Android only the modal is told of the back button. In a browser `backButton` has reported the key already.
       onRequestClose={() => !isBrowser && onBack?.()}
       accessibilityLabel={label}
     >

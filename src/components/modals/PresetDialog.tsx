@@ -8,11 +8,11 @@ type Props = ComponentProps<typeof PresetChoices> & {
   header: string;
   icon: ReactElement;
   onOk: () => void;
-  /** Follows "OK" too. */
+  /** Also called after "OK". */
   onClose: () => void;
 };
 
-/** Asks for a number. Drawn only while it is open. */
+/** Asks for a number. Render it only while it is open. */
 export const PresetDialog = ({ header, icon, onOk, onClose, custom, ...choices }: Props) => {
   const [isUnclear, setUnclear] = useState(false);
   return (

@@ -1,6 +1,6 @@
 import { Dialog, type DialogProps, type Panes } from './Dialog';
 
-/** A dialog whose two panes on a screen held sideways are the caller's own. */
+/** A dialog that shows two panes of the caller's own while the screen is held sideways. */
 export const ConnectedSplitRenderModal = ({
   leftScreen,
   rightScreen,

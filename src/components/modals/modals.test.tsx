@@ -61,7 +61,7 @@ test.each([
   expect(['left', 'right', 'the children'].filter((text) => screen.queryByText(text))).toEqual(shown);
 });
 
-test('what was typed outlives a turn of the device', () => {
+test('typed text is kept when the device is turned', () => {
   render(
     <ConnectedAdvancedModal isVisible header="Note" onCloseModal={() => {}}>
       <BufferedTextInput placeholder="Name" />

@@ -6,7 +6,7 @@ import { commonFonts } from '../styles/fonts';
 
 export const BADGE_SIZE = moderateScale(64);
 
-/** What all modals are drawn with. */
+/** Styles that all modals share. */
 export const styles = StyleSheet.create({
   containerNoFlex: {
     width: '100%',

@@ -7,7 +7,7 @@ import { getTextColorOnFill } from '@/core/textColour';
 import { commonFonts } from '../styles/fonts';
 
 type Props = {
-  /** The colour behind it, with which the texts contrast. */
+  /** The colour behind the component, which decides the colour of the texts. */
   fill?: string;
   isAlignedStars?: boolean;
   /** A low picture with `topMessage` below it, without `message`. */
@@ -17,7 +17,7 @@ type Props = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** Stands where a list or a card has nothing to show. */
+/** Shown instead of a list or card that is empty. */
 export const BlankIndications = ({
   fill,
   isAlignedStars = true,

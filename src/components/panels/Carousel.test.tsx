@@ -39,7 +39,7 @@ const show = ({ follows }: { follows: boolean }) => {
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('a swipe tells of the card where it comes to rest, not of those that it passes', () => {
+test('a swipe reports the card where it stops, not those that it passes', () => {
   const { reported, moves, swipe } = show({ follows: true });
   swipe(0.5 * CARD, CARD, 1.5 * CARD, 2 * CARD);
   expect(reported).toEqual([2]);
@@ -52,7 +52,7 @@ test('the row goes back when its owner stays with the old card', () => {
   expect(moves).toEqual([0]);
 });
 
-test('a press on another card brings it to the middle, and is told once', () => {
+test('a press on another card brings it to the middle, and is reported once', () => {
   const { reported, moves, swipe } = show({ follows: true });
   fireEvent.click(screen.getByLabelText('Show 3 of 3'));
   expect(moves).toEqual([2 * CARD]);

@@ -6,23 +6,25 @@ import { Pressable } from '../buttons/presses';
 import { useWindow } from '../hooks/useWindow';
 
 type Props = {
-  /** The card in the middle; a change moves the row. Outside the row it means the nearest card. */
+  /** The index of the card in the middle; a change moves the row. A number out of range means the nearest card. */
   index: number;
-  /** The user has brought another card to the middle. The row goes back unless `index` follows. */
+  /** Called when the user has moved another card to the middle. The row moves back unless `index` changes too. */
   onIndexChange: (index: number) => void;
   /** Share of the row's width that a card takes; below 1 its neighbours show at both sides. */
   cardShare?: number;
   style?: StyleProp<ViewStyle>;
-  /** One for each card. */
+  /** One element for each card. */
   children: ReactNode;
 };
 
-/** A browser does not tell when a scroll has ended: a row that stood still for so long has come to rest. */
+/**
+ * Milliseconds without movement after which the row counts as at rest: a browser does not report the end of a scroll.
+ */
 const REST_TIME = 120;
-/** On its way, a pause more likely means that the script was busy. */
+/** The same while the row is between two cards, where a pause more likely means that the script was busy. */
 const REST_TIME_ON_THE_WAY = 1000;
 
-/** A browser ignores `snapToInterval`, and a phone does not know these. */
+/** Browsers ignore `snapToInterval` and need these styles instead, which phones do not know. */
 const snapping: { row?: object; card?: object } = isBrowser
   ? { row: { scrollSnapType: 'x mandatory' }, card: { scrollSnapAlign: 'center' } }
   : {};
@@ -57,11 +59,12 @@ export const Carousel = ({ index, onIndexChange, cardShare = 1, style, children 
   };
   useEffect(() => () => clearTimeout(timer.current), []);
 
-  // The owner's answer and this mark are drawn together, so that the row knows whether it may stay.
+  // Changes in the same render as the `index` that the owner answers with, so that `follow` knows whether the row may
+  // stay.
   const [reported, setReported] = useState<typeof rest>();
   const report = useEffectEvent((offset: number) => {
     const reached = nearest(offset / cardWidth);
-    // Beneath another screen a browser takes the row's width away, and its offset with it.
+    // While another screen covers the row, a browser sets its width to 0, and its offset with it.
     if (reached !== current && measured !== 0) onIndexChange(reached);
   });
   useEffect(() => {
@@ -88,7 +91,7 @@ export const Carousel = ({ index, onIndexChange, cardShare = 1, style, children 
       decelerationRate="fast"
       scrollEventThrottle={16}
       onLayout={({ nativeEvent }) => setMeasured(nativeEvent.layout.width)}
-      // At the start, and when the device is turned.
+      // Runs at the start and when the device is turned.
       onContentSizeChange={(contentWidth) => {
         if (contentWidth !== motion.current.contentWidth) showCurrent(false);
         motion.current.contentWidth = contentWidth;

@@ -19,21 +19,21 @@ type Id = number | string;
 type Option<I extends Id> = { id: I; name: string };
 
 type Props<I extends Id, U extends Id> = {
-  /** Tells the pickers of one owner apart; handed back to `onToggle`. */
+  /** Identifies this picker among those of its owner; passed to `onToggle`. */
   indicator?: string;
   label?: string;
   subtitle?: string;
-  /** Stands before the subtitle. */
+  /** Shown before the subtitle. */
   labelPrefix?: ReactNode;
   isSelected?: boolean;
   isCollapsed?: boolean;
   list?: readonly Option<I>[];
-  /** What the crew added by hand. */
+  /** Options that the crew added by hand. */
   unlistedList?: readonly Option<U>[];
   onSelect?: (id: I) => void;
   onUnlistedSelect?: (id: U, name: string) => void;
   onToggle?: (indicator?: string) => void;
-  /** In place of the check icon. */
+  /** Shown instead of the check icon. */
   image?: ReactNode;
   initialIcon?: string;
   fulfilledIcon?: string;
@@ -43,11 +43,13 @@ type Props<I extends Id, U extends Id> = {
   isUnserviceable?: boolean;
   currentMissionServiceabilitySignoffList?: Parameters<typeof isUnserviceableCraft>[0];
   viewingMode?: boolean;
-  /** Stand above the options. */
+  /** Shown above the options. */
   children?: ReactNode;
 };
 
-/** Shows one choice and opens the list to choose from. What is chosen and whether it is open is the owner's. */
+/**
+ * Shows the current choice and opens a list to choose from. The owner holds the choice and whether the list is open.
+ */
 export const CollapsibleSelections = <I extends Id, U extends Id>(props: Props<I, U>) => {
   const { indicator, isSelected, isCollapsed, subtitle, viewingMode, fulfilledBackgroundColor } = props;
   const backgroundColor = props.backgroundColor || appColors.defaultSelectorBackgroundColor;
@@ -149,7 +151,7 @@ export const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(10),
     borderRadius: RADIUS,
   },
-  // Without a gap, header and panel are one shape.
+  // Closes the gap, so that header and panel look like one shape.
   openHeader: { borderBottomLeftRadius: 0, borderBottomRightRadius: 0, marginBottom: -1, zIndex: 1 },
   labels: { width: '70%' },
   secondLine: { flexDirection: 'row', alignItems: 'center' },

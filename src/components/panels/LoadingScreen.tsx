@@ -20,7 +20,7 @@ type Props = {
   /** The spinner and the text can be pressed; the text says what that does. */
   hasError?: boolean;
   onPress?: () => void;
-  /** Share of the window's shorter side by which the card is wider than high. */
+  /** Makes the card wider, by this share of the window's shorter side. */
   customWidth?: number;
   style?: StyleProp<ViewStyle>;
 };
@@ -91,6 +91,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   message: { alignItems: 'center' },
-  // In the status colours it could not be read in the sun.
+  // Black, because the status colours would be hard to read in the sun.
   text: { ...commonFonts.textMediumDp16Black, margin: moderateScale(10), textAlign: 'center' },
 });

@@ -5,7 +5,7 @@ import { ScrollProgressBar } from './ScrollProgressBar';
 
 type Props = ScrollViewProps & { ref?: Ref<ScrollView>; onDark?: boolean };
 
-/** A scroll view that shows at all times that it goes on. */
+/** A scroll view with a scroll bar that never fades. */
 export const ScrollPanel = ({ style, onDark, ...view }: Props) => {
   const { scrolling, progress } = useScrollProgress();
   return (

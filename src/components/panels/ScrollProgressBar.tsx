@@ -5,14 +5,14 @@ type Props = {
   /** Offset of the scroll view that the bar lies on. */
   scrollY: Animated.Value;
   contentHeight: number;
-  /** What can be seen of the content at once. */
+  /** The height of the part that is visible. */
   layoutHeight: number;
   onDark?: boolean;
 };
 
 const LEAST_THUMB = moderateScale(30);
 
-/** In place of the platform's scroll indicator, which fades away. */
+/** A scroll bar that stays visible, unlike the platform's own. */
 export const ScrollProgressBar = ({ scrollY, contentHeight, layoutHeight, onDark }: Props) => {
   if (contentHeight <= layoutHeight) return null;
   const height = Math.max((layoutHeight * layoutHeight) / contentHeight, LEAST_THUMB);

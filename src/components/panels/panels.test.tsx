@@ -5,7 +5,7 @@ import { BufferedTextInput } from '../inputs/BufferedTextInput';
 import { CollapsibleSelections } from './CollapsibleSelections';
 import { ScrollProgressBar } from './ScrollProgressBar';
 
-test('a text input keeps what was typed, whatever its owner makes of it', () => {
+test('a text input keeps what was typed, whatever its owner does with it', () => {
   const onChangeText = jest.fn();
   const { rerender } = render(<BufferedTextInput placeholder="Note" value="abc" onChangeText={onChangeText} />);
   const input = screen.getByPlaceholderText<HTMLInputElement>('Note');

@@ -78,7 +78,7 @@ const texts = Object.fromEntries(
 /** One text style per face, size and colour, such as `textBoldDp24Black` or `textRegularDp14Default`. */
 export const commonFonts = StyleSheet.create({
   ...texts,
-  /** Laid over another entry where text stands on a picture or on a coloured button. */
+  /** Added to another entry for a text on a picture or a coloured button. */
   textOnImage: {
     color: white,
     textShadowColor: 'rgba(0, 0, 0, 0.75)',

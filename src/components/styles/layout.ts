@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { deviceDimensions, moderateScale } from '@/core/sizes';
 
-/** As they were when the app was loaded; they do not follow a rotation. */
+/** The window's size when the app was loaded. It does not change when the device is turned. */
 export const { width: screenWidth, height: screenHeight } = deviceDimensions().window;
 
 export const flex = StyleSheet.create({

@@ -8,7 +8,7 @@ type Axis = 'x' | 'y';
 const PAUSE = 2000;
 const MILLISECONDS_PER_POINT = { x: 25, y: 100 };
 
-/** Waits, moves until the end can be seen, waits and moves back, without end. */
+/** An endless animation that waits, moves until the end of the content is visible, waits and moves back. */
 const bounce = (axis: Axis, overflow: number) => {
   const move = overflow * MILLISECONDS_PER_POINT[axis];
   const total = 2 * (PAUSE + move);
@@ -44,7 +44,7 @@ const useOverflow = (axis: Axis) => {
 const HorizontalTextTicker = ({ text, fontStyle }: { text: string; fontStyle?: TextStyle }) => {
   const { overflow, onOuterLayout, onInnerLayout } = useOverflow('x');
   return (
-    // Inside a scroll view a text may be as wide as it needs; nobody scrolls it by hand.
+    // A scroll view lets the text be as wide as it needs. It cannot be scrolled by hand.
     <ScrollView
       horizontal
       scrollEnabled={false}
@@ -77,17 +77,17 @@ export const VerticalTextTicker = ({ disabled, children }: { disabled?: boolean;
 };
 
 type Props = {
-  /** On one line, when the direction is horizontal. */
+  /** Shown on one line. Used for the horizontal direction only. */
   text?: string;
   fontStyle?: TextStyle;
-  /** What moves when the direction is vertical. */
+  /** The content that moves. Used for the vertical direction only. */
   children?: ReactNode;
-  /** Stays at rest; a text that does not fit ends in dots. */
+  /** Does not move; a text that does not fit ends in dots. */
   disabled?: boolean;
   direction?: 'horizontal' | 'vertical';
 };
 
-/** Moves what does not fit its place there and back, so that all of it can be read. */
+/** Moves a content that is too long for its place back and forth, so that all of it can be read. */
 export const BaseTextTicker = ({ text = '', fontStyle, children, disabled, direction = 'horizontal' }: Props) => {
   if (direction === 'vertical') return <VerticalTextTicker disabled={disabled}>{children}</VerticalTextTicker>;
   if (!disabled) return <HorizontalTextTicker text={text} fontStyle={fontStyle} />;
@@ -99,7 +99,7 @@ export const BaseTextTicker = ({ text = '', fontStyle, children, disabled, direc
 };
 
 const styles = StyleSheet.create({
-  // Without the limit it grows as wide as its text in a place that does not stretch its children.
+  // Without the limit the line would be as wide as its text where the parent does not stretch its children.
   line: { flexGrow: 0, maxWidth: '100%', pointerEvents: 'none' },
   lineContent: { minWidth: '100%' },
   text: { flexGrow: 1 },

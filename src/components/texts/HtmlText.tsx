@@ -4,15 +4,15 @@ import { useWindow } from '../hooks/useWindow';
 
 type Props = {
   html: string;
-  /** By tag. Give the same record each time: with a new one the text is parsed anew. */
+  /** The styles by tag. Pass the same object each time: for a new one the text is parsed again. */
   tagsStyles?: Record<string, object>;
-  /** What pictures are fitted to; the window's width where none is given. */
+  /** The width that pictures are fitted to; by default the window's. */
   width?: number;
 };
 
 const FONTS = ['Roboto-Regular', 'Roboto-Medium', 'Roboto-Bold'];
 
-/** The library would hand every address to the system. */
+/** Opens links through `openLink`. The library itself would hand any address to the system. */
 const RENDERERS = {
   a: {
     onPress: (_: unknown, href: string) => {
@@ -21,7 +21,7 @@ const RENDERERS = {
   },
 };
 
-/** HTML from outside, drawn as plain views: its scripts and event handlers never run, in a browser either. */
+/** Draws HTML from outside as plain views. Its scripts and event handlers never run, not even in a browser. */
 export const HtmlText = ({ html, tagsStyles, width }: Props) => {
   const window = useWindow();
   return (

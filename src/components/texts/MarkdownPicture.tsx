@@ -4,7 +4,7 @@ import { commonFonts } from '../styles/fonts';
 
 type Size = { width: number; height: number };
 
-/** Asks for its picture once. The description stands in for one that cannot be loaded. */
+/** Loads the picture once, and shows the description if that fails. */
 export const MarkdownPicture = ({ uri, description }: { uri: string; description?: string }) => {
   const [size, setSize] = useState<Size | 'failed'>();
   useEffect(() => {

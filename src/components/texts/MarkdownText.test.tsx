@@ -4,7 +4,7 @@ import { MarkdownText } from './MarkdownText';
 
 const PICTURE = 'https://example.test/site.png';
 
-/** Answers the first few requests, so that a picture that is asked for without end fails the test and does not hang it. */
+/** Answers only the first few requests, so that an endless loop of requests fails the test instead of hanging it. */
 const servePicture = (size?: [number, number]) => {
   let asked = 0;
   return jest.spyOn(Image, 'getSize').mockImplementation(((_, found, failed) => {
@@ -35,7 +35,7 @@ test.each([
   expect(opened).toEqual(isFollowed ? [address, address] : []);
 });
 
-test('a picture that fails is asked for once, and its description stands in', async () => {
+test('a picture that fails is requested once, and its description is shown instead', async () => {
   const asked = servePicture();
   const { rerender } = await show(`![The site](${PICTURE})`);
   await act(async () => rerender(<MarkdownText text={`![The site](${PICTURE})`} />));
@@ -43,7 +43,7 @@ test('a picture that fails is asked for once, and its description stands in', as
   expect(screen.getByText('The site')).toBeTruthy();
 });
 
-test('an SVG is asked for as a picture, and never drawn by native code', async () => {
+test('an SVG is requested as a picture, and never drawn by native code', async () => {
   const asked = servePicture();
   await show('![Logo](https://example.test/logo.svg)');
   expect(asked).toHaveBeenCalledTimes(1);

@@ -10,7 +10,9 @@ import { MarkdownPicture } from './MarkdownPicture';
 
 const opening = (url: string) => () => openLink(url, 'MarkdownText');
 
-/** The library hands every address to the system, and asks for a picture again whenever it has drawn it. */
+/**
+ * Replaces two methods: the library's own hand any address to the system, and load a picture again after each render.
+ */
 class CarefulRenderer extends Renderer {
   override link(children: ReactNode, href: string, style?: TextStyle) {
     return (
@@ -28,14 +30,14 @@ class CarefulRenderer extends Renderer {
     );
   }
 
-  // The library would draw an SVG by native code, which a bad path ends together with the app.
+  // The library would draw an SVG with native code, where a faulty path crashes the app.
   override image(uri: string, alt?: string, _style?: ImageStyle, title?: string) {
     if (!/^(https?:|data:image\/)/i.test(uri)) return this.text(alt ?? '', styles.text);
     return <MarkdownPicture key={this.getKey()} uri={uri} description={alt || title} />;
   }
 }
 
-/** Takes the height of its text; the owner lets it scroll. */
+/** A Markdown text at its full height. The parent has to let it scroll. */
 export const MarkdownText = ({ text, color }: { text: string; color?: string }) => {
   const [renderer] = useState(() => new CarefulRenderer({ selectable: false }));
   const coloured = color ? { ...styles, text: { ...plain, color } } : styles;

@@ -8,7 +8,7 @@ import { BaseTextTicker } from './BaseTextTicker';
 
 type Props = {
   name?: string;
-  /** Merged into the band; its top border is what is seen of it. */
+  /** Merged into the style of the band, whose visible part is its top border. */
   style?: StyleProp<ViewStyle>;
   fontStyle?: TextStyle;
   paddingLeft?: number;
@@ -31,12 +31,12 @@ const Strip = ({ name = '', style, fontStyle, paddingLeft = INDENT, band, area, 
   );
 };
 
-/** A title on a tab whose right end slopes. */
+/** A title on a tab with a slanted right end. */
 export const SectionHeader = (props: Props) => (
   <Strip {...props} band={styles.low} area={styles.lowArea} font={commonFonts.textRegularDp18White} />
 );
 
-/** `textWidth` is merged into the place of the title. */
+/** `textWidth` is merged into the style of the title's area. */
 export const SectionHeaderAdvanced = ({ textWidth, ...props }: Props & { textWidth?: StyleProp<ViewStyle> }) => (
   <Strip {...props} band={styles.high} area={[styles.highArea, textWidth]} font={commonFonts.textRegularDp20White} />
 );

@@ -3,7 +3,7 @@ import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
 import { commonFonts } from '../styles/fonts';
 
-/** A word whose colour says something, to be read in the sun. */
+/** A word on a coloured ground, readable in the sun. */
 export const Tag = ({ text, color }: { text: string; color: string }) => (
   <Text style={[styles.tag, { backgroundColor: color, color: getTextColorOnFill(color) }]}>{text}</Text>
 );

@@ -14,7 +14,10 @@ import { forgetNavigationState, LOGIN_STATE, mainStackWith, saveNavigationState 
 
 const LOST_ROUTE = 'There is no route defined for key';
 
-/** The navigation lost a route that it knows; it names the known ones in quotes, the lost one last. */
+/**
+ * Finds the name in the navigation's error about a lost route, which lists the known routes in quotes and the lost one
+ * last.
+ */
 const findLostRoute = (error: unknown) => {
   const message = messageOf(error, '');
   if (!message.includes(LOST_ROUTE)) return undefined;
@@ -22,7 +25,7 @@ const findLostRoute = (error: unknown) => {
   return ROUTES.mainStack.find((known) => known === name);
 };
 
-/** Catches what fails outside a screen. Its way out draws the whole app again, from a place that is saved before. */
+/** Catches errors outside the screens. Its button renders the whole app again, from a place that it saves first. */
 export const CustomErrorBoundary = ({ children }: { children: ReactNode }) => {
   const store = useStore<RootState>();
   const [isReturning, setReturning] = useState(false);
@@ -34,7 +37,7 @@ export const CustomErrorBoundary = ({ children }: { children: ReactNode }) => {
         await saveNavigationState(LOGIN_STATE);
         store.dispatch(logoutUser(undefined, false, false));
       } else {
-        await forgetNavigationState(); // who stays signed in goes on from the home screen
+        await forgetNavigationState(); // a user who stays signed in continues on the home screen
       }
     } catch (failure) {
       logException(failure, 'CustomErrorBoundary');

@@ -11,7 +11,7 @@ import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 
 const Title = () => <Text>{useSelector(getSelectedOrgName)}</Text>;
 
-test('"Retry" replaces a stored copy that takes the home screen down', async () => {
+test('"Retry" replaces a stored copy that makes the home screen fail', async () => {
   jest.spyOn(console, 'error').mockImplementation(() => {});
   startFakeServer({
     'GET /mobileapi/user/organisations': [buildOrganisation({ name: 'Mended' })],

@@ -23,7 +23,7 @@ const AvoidAtStart = ({ routeKey }: { routeKey: string }) => {
   return null;
 };
 
-/** Keeps the failure of one screen from the others. */
+/** Keeps an error in one screen from affecting the others. */
 export const ScreenErrorBoundary = ({ route, navigation, children }: Props) => {
   const store = useStore<RootState>();
 
@@ -35,7 +35,8 @@ export const ScreenErrorBoundary = ({ route, navigation, children }: Props) => {
     if (navigation.canGoBack()) return [{ title: 'Go back', onPress: () => navigation.goBack() }];
     if (route.name === 'loginMain') return [{ title: 'Retry', onPress: retry }];
     if (route.name !== 'home') return [{ title: 'Go to Home', onPress: () => navigate('home') }];
-    // Only the home screen asks for a refresh: without one a bad stored copy would stay, and waiting work with it.
+    // Refresh here, because otherwise only the home screen does: a faulty stored copy would stay, and unsent work with
+    // it.
     const refreshAndRetry = () => {
       store.dispatch(refreshMissions(true));
       retry();

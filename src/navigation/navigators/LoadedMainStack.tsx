@@ -9,8 +9,9 @@ import { getLoadedMainStack, loadMainStack } from './loadMainStack';
 const RETRY_DELAY = 2000;
 
 /**
- * The main stack, once its script is there. A script that cannot be fetched is no crash, whose only way out would be a
- * logout: it is asked for until it comes. Not `lazy`, since React holds back what follows a fallback for 300 ms.
+ * Shows the main stack when its script has been loaded. If it cannot be fetched, this tries again until it comes: as a
+ * crash it would leave the user no way out but a logout. Not `lazy`, because React would show the screens 300 ms
+ * later.
  */
 export const LoadedMainStack = () => {
   const [loaded, setLoaded] = useState(getLoadedMainStack);

@@ -32,8 +32,9 @@ export const MainStack = () => (
 );
 
 /**
- * Part of this script: with one of its own, all that it shares with the screens would be loaded at the start. The
- * condition is written out for the bundler, which then leaves the gallery out of the builds that people install.
+ * The gallery is part of this script. With a script of its own, all that it shares with the screens would be loaded at
+ * the start. The condition is written out for the bundler, which then leaves the gallery out of the builds that people
+ * install.
  */
 export const getGallery = (): ComponentType =>
   process.env.EXPO_PUBLIC_BUILD_ENVIRONMENT !== 'prod' &&

@@ -1,6 +1,9 @@
 let loaded: typeof import('./MainStack') | undefined;
 
-/** In a browser all signed-in screens are one file, fetched beside the first screen, before a connection can be lost. */
+/**
+ * Loads the signed-in screens. In a browser they are one file, which is fetched at the start, before the connection
+ * can be lost.
+ */
 export const loadMainStack = async () => {
   loaded = await import('./MainStack');
   return loaded;

@@ -17,7 +17,8 @@ const reduceMainStack = ({ params: _, ...route }: SavedRoute, { index, routes }:
   const home = { name: 'home' };
   if (!focused?.name || focused.name === 'home' || focused.name === 'missionList')
     return { ...route, state: { index: 0, routes: [home] } };
-  // A plan becomes a draft only when its form is left: a way back that missed the form would lose it.
+  // Keep the plan's form below the other screens of planning. A plan is saved as a draft only when the user leaves the
+  // form.
   const owner = routes.slice(0, front + 1).findLast(({ name }) => name === 'planMission' || name === 'missionDetail');
   const kept = owner?.name === 'planMission' && owner !== focused ? [owner, focused] : [focused];
   const screens = kept.map(({ name, params }) => ({ name, params }));
@@ -39,7 +40,10 @@ const reduce = (route: SavedRoute): SavedRoute => {
   return route.name === 'loginStack' ? reduceLoginStack(route, route.state) : route;
 };
 
-/** Makes a navigation state that was saved by any version of the app fit to start from; nothing when it cannot be. */
+/**
+ * Repairs a navigation state that any version of the app has saved, so that the app can start from it; undefined if
+ * that is not possible.
+ */
 export const fixNavigationState = (saved: unknown): SavedState | undefined => {
   try {
     const { index, routes, ...rest } = JSON.parse(JSON.stringify(saved)) as SavedState;

@@ -5,22 +5,22 @@ import { canGoBack, goBack, navigate } from './navigation';
 
 const SERVICE = { navigate, goBack, smartGoBack: goBack, canGoBack };
 
-/** The screen's own navigation object, with the ways to and back from screens going through the service. */
+/** The screen's own navigation object, with this service's functions for opening and leaving screens. */
 export const useSmartNavigation = () => ({ ...useNavigation(), ...SERVICE });
 
 /** @public */
 export const useSmartGoBack = () => goBack;
 
 /**
- * Asks the handler at each press of the hardware's back button; an answer of true ends the press. What was shown last is
- * asked first, also when a screen beneath it is drawn again with another handler.
+ * Calls the handler when the hardware's back button is pressed. If it returns true, no other handler is called. The
+ * component that was shown last is asked first, even if one below it is rendered again with another handler.
  */
 export const useBackButton = (handler: () => boolean) => {
   const onPress = useEffectEvent(handler);
   useEffect(() => backButton.watch(() => onPress()), []);
 };
 
-/** The hardware's back button leaves the screen, whatever a screen beneath it would do. */
+/** Makes the hardware's back button leave this screen, whatever a screen below it would do. */
 export const useGoBackOnBackButton = () =>
   useBackButton(() => {
     goBack();

@@ -23,7 +23,10 @@ const canGoBackIn = (state: AnyState | undefined): boolean => {
   return index > 0 || canGoBackIn(state.routes[index]?.state);
 };
 
-/** The home screen alone, opened anew. One that is there stays, so that its list keeps its place. */
+/**
+ * The state with only the home screen. If that is open already, it is kept, so that its list stays where it was
+ * scrolled to.
+ */
 const toHome = (root: NavigationState): NavigationState | StartState => {
   const stack = root.routes.find(({ name }) => name === 'mainStack');
   const home = stack?.state?.routes.find(({ name }) => name === 'home');
@@ -56,7 +59,7 @@ export const navigate: Navigate = (screen, ...[params]) => {
   }
 };
 
-/** Closes the screens above this one; where the stack lacks it, it takes the place of the screen in front. */
+/** Goes back to a screen that is open. If it is not, it replaces the current one. */
 export const backTo: Navigate = (screen, ...[params]) => {
   if (navigationRef.isReady()) navigationRef.dispatch(StackActions.popTo(screen, params));
 };
@@ -66,7 +69,7 @@ const goHome = (state: ReturnType<typeof toHome> = HOME_STATE) => {
   navigationRef.reset(state);
 };
 
-/** Goes back; where nothing lies behind, the person ends on the home screen and never on a dead end. */
+/** Goes back, or to the home screen if there is nothing to go back to. */
 export const goBack = () => {
   const root = getNavigationState();
   if (!root) return;

@@ -5,7 +5,7 @@ import { getNavigationState } from './navigation';
 type Route = { name: string; key?: string; params?: object; state?: State; routes?: Route[]; index?: number };
 type State = { index?: number; routes?: Route[] };
 
-/** Some routes hold their navigator's routes themselves. */
+/** The state of the navigator inside a route. Some routes hold its routes themselves. */
 const insideOf = (route: Route | undefined): State | undefined => {
   if (route?.state?.routes) return route.state;
   return route?.routes ? route : undefined;
@@ -37,8 +37,8 @@ export const findRoute = (state: State | null | undefined, name: string): Route 
 };
 
 /**
- * Reads the navigation in the form of a selector of the store. A change of the route alone does not draw a screen anew
- * that uses one.
+ * Turns a function that reads the navigation state into a selector of the store. A change of the route alone does not
+ * render a component again that uses such a selector.
  */
 const selectFrom = <Result>(read: (state: State | null) => Result) => {
   let last: { state: State | null; result: Result } | undefined;

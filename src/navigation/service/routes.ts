@@ -1,7 +1,7 @@
 import type { ShowDocumentationPayload } from '@/features/documentation/types';
 import type { MissionId, Sortie } from '@/features/missions/types';
 
-/** Each navigator's routes in order, with what a screen is opened with. */
+/** The routes of each navigator in order, with the parameters of their screens. */
 export type LoginStackParams = {
   loginMain: undefined;
   awaitAuthentication: undefined;
@@ -10,14 +10,14 @@ export type LoginStackParams = {
 };
 
 export type MainStackParams = {
-  /** Another `openedAt` opens the screen anew, on which the mission list keeps its place. */
+  /** A new `openedAt` resets the screen for instant missions. The mission list stays as it is. */
   home: { isFromAirspaceCheck?: boolean; openedAt?: number } | undefined;
   missionList: { isFromAirspaceCheck?: boolean } | undefined;
   noticeDetails: { missionId?: MissionId; noticeId: number; forPlanMission: boolean; forAirspace: boolean };
   missionDetail: { missionId?: MissionId } | undefined;
   aerowyndWeb: { url?: string; title?: string; missionId?: MissionId } | undefined;
   flightEquipment: undefined;
-  /** Another `startedAt` begins the form anew, for the plan that is then in the store. */
+  /** A new `startedAt` resets the form, for the plan that is then in the store. */
   planMission: { isFromAirspaceCheck?: boolean; startedAt?: number } | undefined;
   documentation: { payload: ShowDocumentationPayload };
   crewSelection: undefined;
@@ -26,7 +26,7 @@ export type MainStackParams = {
   insuranceSetup: undefined;
   flightNotes: undefined;
   reportResult: { type: string };
-  /** The place of the flight, the highest number first; -1 adds a missing one. */
+  /** The flight's place in the list, where the highest number comes first; -1 adds a missing flight. */
   flightRecords: { index: number };
   amendment: { flight: Sortie; name?: string };
   inFieldMaintenance: undefined;
@@ -104,6 +104,9 @@ export const ROUTES = {
   incidentReportProcess: namesOf<IncidentReportStackParams>()(['observations', 'details', 'involvement']),
 };
 
-/** "verification" and "permissions" stand in two stacks; they open in the one that works without a session. */
+/**
+ * The stack of a screen. "verification" and "permissions" are in both, and open in the login stack, which works
+ * without a session.
+ */
 export const stackOf = (screen: string): 'loginStack' | 'mainStack' | undefined =>
   (['loginStack', 'mainStack'] as const).find((stack) => (ROUTES[stack] as readonly string[]).includes(screen));

@@ -26,7 +26,7 @@ export const WAITING_STATE = loginStackWith('loginMain', 'awaitAuthentication');
 /** Keys of the routes whose screens are failing. */
 const avoided = sessionPart(() => new Set<string>());
 
-// Where somebody was is a convenience: a failure to keep it must not disturb.
+// The saved place is only a convenience, so a failure to store it is ignored.
 
 export const forgetNavigationState = () => keyValue.remove(NAVIGATION_PERSISTENCE_KEY).catch(() => {});
 
@@ -37,7 +37,7 @@ export const saveNavigationState = async (state: StartState | NavigationState | 
   } catch {}
 };
 
-/** The app does not open on this route again, until the returned function is called. */
+/** Keeps the app from starting on this route until the returned function is called. */
 export const avoidAtStart = (key: string) => {
   avoided().add(key);
   forgetNavigationState();

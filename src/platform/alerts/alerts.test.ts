@@ -12,7 +12,7 @@ test('alerts wait for each other, and each button calls back once', async () => 
     { text: 'Leave', onPress: onLeave },
   ]);
   const second = alerts.show('Saved');
-  const again = alerts.show('Saved'); // a double tap
+  const again = alerts.show('Saved'); // as after a double tap
 
   expect((await dialog('Leave?')).textContent).toContain('Nothing is saved.');
   expect(buttons()).toEqual(['Cancel', 'Save', 'Leave']);
@@ -28,7 +28,7 @@ test('alerts wait for each other, and each button calls back once', async () => 
   expect(screen.queryByRole('alertdialog')).toBeNull();
 });
 
-test('only an alert that may be dismissed goes with Escape or a tap outside', async () => {
+test('only an alert that may be dismissed closes on Escape or a tap outside', async () => {
   const back = jest.fn();
   window.addEventListener('keydown', back);
   const onDismiss = jest.fn();

@@ -25,7 +25,10 @@ const element = <K extends keyof HTMLElementTagNameMap>(name: K, style: string, 
   return made;
 };
 
-/** Stands outside the app's own tree, as a phone's alert does. */
+/**
+ * Adds the dialog to the page outside the app's own elements, so that it lies above everything, as a phone's alert
+ * does.
+ */
 export const showDialog = ({ title, message, buttons, options }: Alert) =>
   new Promise<string | null>((resolve) => {
     const before = document.activeElement;
@@ -55,7 +58,7 @@ export const showDialog = ({ title, message, buttons, options }: Alert) =>
       return button;
     });
 
-    // Before the app behind it hears of the key, wherever the focus is.
+    // Takes the key before the app behind the dialog gets it, wherever the focus is.
     const onKey = (event: KeyboardEvent) => {
       if (event.key !== 'Escape' && event.key !== 'Tab') return;
       event.stopPropagation();

@@ -5,7 +5,7 @@ import type { Alerts } from './types';
 
 export const alerts = {
   show: oneByOne(async ({ title, message, buttons, options }) => {
-    await untilActive(); // while it has no window, Android drops an alert and never answers
+    await untilActive(); // Android drops an alert that is shown while the app has no window, and never answers
     return new Promise((resolve) => {
       const answered = buttons.map(({ text, style, onPress }) => ({
         text,

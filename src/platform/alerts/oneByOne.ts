@@ -4,8 +4,8 @@ import type { AlertButton, AlertOptions, Alerts } from './types';
 export type Alert = { title: string; message?: string; buttons: AlertButton[]; options: AlertOptions };
 
 /**
- * Shows an alert when the one before it is answered: Android would close the first for the second. What is asked already,
- * as after a double tap, is not asked once more.
+ * Shows each alert only after the one before it was answered, since Android would close the first for the second. An
+ * alert that is open or waiting already, as after a double tap, is not shown again.
  */
 export const oneByOne = (present: (alert: Alert) => Promise<string | null>): Alerts['show'] => {
   const next = createQueue();

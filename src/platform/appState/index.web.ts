@@ -17,7 +17,7 @@ document.addEventListener('visibilitychange', () =>
 window.addEventListener('pagehide', () => change('background'));
 window.addEventListener('pageshow', () => change('active'));
 
-/** What the app sees of a visit to the system's settings. */
+/** Plays what the app notices when the user visits the system's settings and returns. */
 export const leaveAndReturn = () => {
   change('background');
   change('active');

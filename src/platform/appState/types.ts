@@ -1,4 +1,4 @@
-/** "inactive": on iOS, while the system covers the app. */
+/** "inactive" occurs on iOS only, while the system covers the app. */
 export type AppStateName = 'active' | 'inactive' | 'background';
 
 export type AppState = {

@@ -7,12 +7,12 @@ const press = () => {
   [...handlers].reverse().some((handler) => handler());
 };
 
-// Last in line, so that an open dialog can keep the key to itself.
+// Listens at the window, which gets the key last, so that an open dialog can keep it to itself.
 window.addEventListener('keydown', ({ key, isComposing, defaultPrevented }) => {
   if (key === 'Escape' && !isComposing && !defaultPrevented) press();
 });
 
-/** The Escape key is the phone's back button. */
+/** In a browser the Escape key is the phone's back button. */
 export const backButton = {
   watch: (handler) => {
     const own = () => handler();

@@ -1,4 +1,7 @@
 export type BackButton = {
-  /** The newest handler is asked first; one that answers true ends the press. Returns what removes the handler. */
+  /**
+   * The newest handler is called first; one that returns true keeps the press from the others. Returns a function that
+   * removes the handler.
+   */
   watch(handler: () => boolean): () => void;
 };

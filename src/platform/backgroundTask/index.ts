@@ -5,7 +5,7 @@ import type { BackgroundTask } from './types';
 let release = () => {};
 
 export const backgroundTask = tickingIn({
-  // The system never starts this service by itself, so its runner need not be there before.
+  // Registered only here, because the system never starts this service by itself.
   begin: () => {
     const ended = new Promise<void>((resolve) => {
       release = resolve;

@@ -13,7 +13,7 @@ const end = () => {
 
 const task = tickingIn({ begin: () => {}, end });
 
-// On a phone the notification goes with the app.
+// Remove the notification that a reload has left: on a phone it disappears together with the app.
 end();
 
 export const backgroundTask = {

@@ -3,7 +3,7 @@ import { localNotifications } from '../localNotifications';
 import { TASK_ID } from '../localNotifications/types';
 import type { BackgroundTask, BackgroundTaskSettings } from './types';
 
-/** What keeps the script awake. */
+/** Keeps timers running while the app is in the background. */
 type Service = { begin(): void; end(): Promise<void> };
 
 const notify = async ({ name, title, text, color }: BackgroundTaskSettings) => {

@@ -19,7 +19,7 @@ export const Camera = ({ ref, onReady, onFailure }: CameraProps) => {
       facing="back"
       flash="auto"
       mute
-      // On iOS the photo follows how the device is held, also while the screen does not turn.
+      // On iOS the photo is turned to how the device is held, even while the screen does not turn.
       responsiveOrientationWhenOrientationLocked
       onCameraReady={onReady}
       onMountError={({ message }) => onFailure(new Error(message), false)}

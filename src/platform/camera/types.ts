@@ -3,7 +3,10 @@ import type { Ref } from 'react';
 export const PHOTO_QUALITY = 0.7;
 
 export type CameraHandle = {
-  /** An upright JPEG in the cache folder, by its path. One at a time, and only after `onReady`. */
+  /**
+   * Takes a picture and returns the path of an upright JPEG in the cache folder. One at a time, and only after
+   * `onReady`.
+   */
   takePicture(quality?: number): Promise<string>;
 };
 
@@ -11,6 +14,9 @@ export type CameraHandle = {
 export type CameraProps = {
   ref: Ref<CameraHandle>;
   onReady(): void;
-  /** There will be no picture. Only a browser asks for the permission by itself, and so tells of a refusal. */
+  /**
+   * Called when the camera cannot be used. `isRefused` is true in browsers only, which ask for the permission by
+   * themselves.
+   */
   onFailure(error: Error, isRefused: boolean): void;
 };

@@ -6,7 +6,7 @@ import type { Config } from './types';
 const { origin } = window.location;
 const changes = remembered<Partial<Config>>('config', {});
 
-/** One bundle serves any address: the server is where the page came from, but for the one with live reload. */
+/** One build works at any address: the server is where the page came from, unless the build names another one. */
 export const config = {
   ...settingsFor(process.env.EXPO_PUBLIC_BASE_URL ?? origin),
   ...(isTestBuild ? changes.get() : {}),

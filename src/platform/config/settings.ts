@@ -4,7 +4,7 @@ const BUILD_ENVIRONMENT = process.env.EXPO_PUBLIC_BUILD_ENVIRONMENT ?? 'dev';
 
 export const isTestBuild = !['prod', 'slp', 'sld'].includes(BUILD_ENVIRONMENT);
 
-// Written out one by one, because the bundler puts the values in place of exactly these expressions.
+// The variables are written out one by one, because the bundler replaces exactly these expressions by their values.
 export const settingsFor = (BASE_URL: string): Config => ({
   BASE_URL,
   WEBVIEW_BASE_URL: process.env.EXPO_PUBLIC_WEBVIEW_BASE_URL ?? '',

@@ -1,12 +1,12 @@
-/** What is fixed when the app is built. Every address is without a slash at its end. */
+/** Settings that are fixed when the app is built. No address has a slash at its end. */
 export type Config = {
   BASE_URL: string;
   /** Empty when the pages of the web view lie at `BASE_URL`. */
   WEBVIEW_BASE_URL: string;
   SSO_ISSUER: string;
-  /** The app's own, to which the sign-in page returns on phones. */
+  /** The app's own scheme, to which the sign-in page returns on phones. */
   URL_SCHEME: string;
-  /** "prod", "slp" and "sld"; any other value is a test build. */
+  /** "prod", "slp" or "sld"; with any other value it is a test build. */
   BUILD_ENVIRONMENT: string;
   /** Name of the server environment. */
   environment: string;
@@ -34,6 +34,6 @@ export type Config = {
   AIP_URL: string;
   NAIPS_URL: string;
   ATSB_NOTIFICATION_URL: string;
-  /** As it is shown. */
+  /** The number as it is shown to the user. */
   ATSB_PHONE_NUMBER: string;
 };

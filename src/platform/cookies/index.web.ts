@@ -1,7 +1,7 @@
 import type { Cookies } from './types';
 
 export const cookies = {
-  /** Those that a page may see. */
+  /** Clears the cookies that the page's scripts may read. */
   clearAll: async () => {
     for (const cookie of document.cookie.split('; ')) {
       // biome-ignore lint/suspicious/noDocumentCookie: the newer way exists in few browsers

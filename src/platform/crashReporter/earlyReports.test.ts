@@ -25,7 +25,7 @@ test('what fails before the consent is known is sent once it is given', () => {
   expect(sent).toEqual(['start ', 'exception damaged file', 'message connected', 'exception later']);
 });
 
-test('it is forgotten where the user does not allow reports', async () => {
+test('an early failure is forgotten if the user does not allow reports', async () => {
   const { reporter, sent } = create();
   reporter.captureException('damaged file');
   await reporter.stop();

@@ -1,8 +1,8 @@
 import type { CrashReporter } from './types';
 
 /**
- * Whether reports may leave the device stands in the stored state. What is reported before that has been read, such as a
- * damaged file, waits for the answer: the first `start` sends it, a `stop` instead forgets it.
+ * Holds reports back until the stored state has been read, which says whether they may leave the device. An early
+ * report, such as that of a damaged state file, is sent by the first `start`, or dropped if `stop` comes first.
  */
 export const withEarlyReports = (reporter: CrashReporter): CrashReporter => {
   let early: (() => void)[] | undefined = [];

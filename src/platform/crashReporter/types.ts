@@ -3,7 +3,7 @@ export type ReportLevel = 'fatal' | 'error' | 'warning' | 'log' | 'info' | 'debu
 export type CrashReporterSettings = {
   dsn: string;
   environment: string;
-  /** How deep attached records are sent. */
+  /** How many levels of attached records are sent. */
   normalizeDepth: number;
   tracesSampleRate: number;
 };
@@ -23,8 +23,8 @@ export type Breadcrumb = {
 };
 
 /**
- * Until it is started and after it was stopped, nothing leaves the device. What was reported before the first start is sent
- * then, unless a stop came first; after a stop every call does nothing.
+ * Nothing leaves the device before `start` or after `stop`. Reports made before the first `start` are sent then,
+ * unless `stop` was called first. After `stop` every call does nothing.
  */
 export type CrashReporter = {
   start(settings: CrashReporterSettings): void;

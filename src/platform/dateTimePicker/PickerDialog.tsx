@@ -4,7 +4,10 @@ import { FullWindowOverlay } from 'react-native-screens';
 
 type LayerProps = { title: string; children: ReactNode; onCancel: () => void };
 
-/** On iOS of the same kind as the app's dialogs: from inside one of those, or right after another, a modal never shows. */
+/**
+ * On iOS the layer is of the same kind as the app's dialogs. A modal would never show above or right after one of
+ * these.
+ */
 const Layer = ({ title, children, onCancel }: LayerProps) =>
   Platform.OS === 'ios' ? (
     <FullWindowOverlay>{children}</FullWindowOverlay>

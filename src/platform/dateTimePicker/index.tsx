@@ -26,14 +26,16 @@ const AndroidPicker = ({ mode, value, minimum, maximum, timeZone, onConfirm, onC
       onError: () => isShown && cancel(),
     });
     return () => {
-      isShown = false; // closing the dialog counts as a dismissal too
+      isShown = false; // closing the dialog below would otherwise count as "Cancel"
       DateTimePickerAndroid.dismiss(mode);
     };
   }, [mode]);
   return null;
 };
 
-/** The calendar and the buttons need so much height; a phone on its side gets wheels. */
+/**
+ * The window height that the calendar and its buttons need. Lower windows, as on a phone held sideways, get wheels.
+ */
 const ROOM_FOR_CALENDAR = 520;
 
 const IosPicker = ({ mode, value, minimum, maximum, timeZone, onConfirm, onCancel }: DateTimePickerProps) => {
@@ -51,7 +53,7 @@ const IosPicker = ({ mode, value, minimum, maximum, timeZone, onConfirm, onCance
         minimumDate={minimum}
         maximumDate={maximum}
         timeZoneName={timeZone}
-        locale={mode === 'time' ? 'en_GB' : undefined} // its clock has 24 hours
+        locale={mode === 'time' ? 'en_GB' : undefined} // British times have 24 hours
         themeVariant="light"
         onValueChange={(_, date) => setChoice({ mode, picked: date })}
       />

@@ -19,7 +19,7 @@ const Step = ({
   const write = (date: Date | undefined, part = mode) => date && wallClock(date, timeZone).format(PATTERNS[part]);
   const [text, setText] = useState(() => write(value) ?? '');
 
-  // On a phone the picker's own window hears the back button; here the key would reach what lies beneath as well.
+  // Keeps the back button from the screen below, as the picker's own window does on a phone.
   const takeBack = useEffectEvent(() => {
     onCancel();
     return true;
@@ -31,7 +31,7 @@ const Step = ({
     const day = mode === 'date' ? text : write(value, 'date');
     const time = mode === 'time' ? text : write(value, 'time');
     const picked = instantOf(`${day}T${time}`, timeZone);
-    // The field takes whole days: the first and the last one end at the limit itself.
+    // The field only limits whole days: on the first and the last one the time may lie outside the limits.
     if (minimum && picked < minimum) onConfirm(minimum);
     else if (maximum && picked > maximum) onConfirm(maximum);
     else onConfirm(picked);

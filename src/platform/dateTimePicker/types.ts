@@ -1,6 +1,9 @@
-/** Shown as long as it is mounted; ends with one of the two calls. Another `mode` asks anew, in the same layer. */
+/**
+ * Shown for as long as it is mounted; calls either `onConfirm` or `onCancel`. A changed `mode` asks again in the same
+ * dialog.
+ */
 export type DateTimePickerProps = {
-  /** A day keeps the time of day of `value`, a time (24 hours) its day. */
+  /** "date" changes the day and keeps the time of `value`; "time" changes the time (24 hours) and keeps the day. */
   mode: 'date' | 'time';
   value: Date;
   minimum?: Date;

@@ -32,7 +32,8 @@ export const deviceInfo = {
 
   uniqueId: async () => {
     if (Platform.OS === 'android') return Application.getAndroidId();
-    // The system gives another id after all apps of the maker were removed, and none right after a restart.
+    // Stored, because the system may give another id after the maker's apps were all removed, and none right after a
+    // restart.
     const stored = await secureStorage.get('uniqueId', SERVICE);
     if (stored) return stored;
     const id = (await Application.getIosIdForVendorAsync()) ?? randomId();

@@ -37,7 +37,7 @@ const own = {
 
 let played = changes.get();
 
-/** What a test lets the browser play comes first. */
+/** The device that a test lets the browser play, else the browser itself. */
 export const deviceInfo: DeviceInfo = new Proxy(own as DeviceInfo, {
   get: (facts, name) => Reflect.get(name in played ? played : facts, name),
 });

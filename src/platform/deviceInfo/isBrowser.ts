@@ -1,4 +1,6 @@
 import { Platform } from 'react-native';
 
-/** For controls that a browser draws in its own way, also while it plays a phone. */
+/**
+ * Whether the app runs in a browser, even while that plays a phone. For controls that browsers draw in their own way.
+ */
 export const isBrowser = Platform.OS === 'web';

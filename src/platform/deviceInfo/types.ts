@@ -1,5 +1,5 @@
 export type DeviceInfo = {
-  /** The browser is neither phone. Read it when it is needed, not once: tests let the browser play a phone. */
+  /** "web" in a browser. Read it each time, do not keep it: tests let the browser play a phone. */
   readonly os: 'android' | 'ios' | 'web';
   /** Android's API level, 0 elsewhere. */
   readonly apiLevel: number;

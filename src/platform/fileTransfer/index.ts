@@ -9,7 +9,7 @@ const POLL_INTERVAL = 500;
 const pause = () => new Promise((resolve) => setTimeout(resolve, POLL_INTERVAL));
 
 export const fileTransfer = {
-  // The background session of iOS never fails without a connection: it waits.
+  // Not the background session of iOS: without a connection it would wait instead of failing.
   upload: async ({ url, headers, path, signal }) =>
     new File(await files.displayUrl(path)).upload(url, { headers, signal, sessionType: 'foreground' }),
 
@@ -30,7 +30,7 @@ export const fileTransfer = {
       return { status: reply.status, header };
     } finally {
       signal.removeEventListener('abort', cancel);
-      cancel(); // nothing else ends the task's listener
+      cancel(); // cancelling is the only way to remove the task's listener
     }
   },
 
@@ -38,7 +38,8 @@ export const fileTransfer = {
     if (!SystemFilesModule) throw new Error('This device downloads no files by itself');
     const id = await SystemFilesModule.startDownload(url, path, contentType, title, headers);
     const end = Date.now() + limit;
-    // Asked for rather than announced: these questions rest while the app is in the background, where it may open nothing.
+    // Ask for the state again and again. This stops while the app is in the background, so that the file is only
+    // opened once the app is back, as Android demands.
     while (true) {
       const download = await SystemFilesModule.getDownload(id);
       if (download.status === 'done') return download.uri;

@@ -1,7 +1,9 @@
 import { browserFiles } from '../files/browserFiles';
 import type { FileTransfer } from './types';
 
-/** A phone gives a silent connection up by itself; a browser would wait for ever. */
+/**
+ * Milliseconds until an upload is given up. A phone ends a silent connection by itself; a browser would wait for ever.
+ */
 const UPLOAD_LIMIT = 300000;
 
 const readAll = async (reply: Response, onChunk: (received: number) => void) => {

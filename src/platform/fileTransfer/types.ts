@@ -1,12 +1,12 @@
 export type SystemDownload = {
   url: string;
   headers: Record<string, string>;
-  /** Its folder must exist. Where a file lies there already, the system takes a name beside it. */
+  /** The file's path; its folder must exist. If there is a file already, the system changes the name. */
   path: string;
   contentType: string;
-  /** What the system's notification says. */
+  /** The title of the system's notification. */
   title: string;
-  /** In milliseconds; then the download is given up. */
+  /** Milliseconds after which the download is given up. */
   limit: number;
 };
 
@@ -15,15 +15,18 @@ export type Transfer = { url: string; headers: Record<string, string>; path: str
 /** `expected` is 0 or less while the length is not known. */
 export type Download = Transfer & { onProgress(received: number, expected: number): void };
 
-/** Both ways answer whatever the status is, and fail when no whole reply came or `signal` gave the transfer up. */
+/**
+ * Transfers with the app's own requests answer for every status. They fail if no complete reply comes or `signal`
+ * aborts them.
+ */
 export type FileTransfer = {
-  /** Posts the file's bytes as the body. Its type belongs into the headers. */
+  /** Posts the file's bytes as the body. Name the content type in the headers. */
   upload(transfer: Transfer): Promise<{ status: number; body: string }>;
-  /** The file's folder must exist. An error page is saved too, and a failure may leave a part. */
+  /** The file's folder must exist. An error page is saved too, and a failed download may leave part of the file. */
   download(download: Download): Promise<{ status: number; header(name: string): string | undefined }>;
   /**
-   * Hands a download to the system, which goes on with it when the app is gone. Answers with the finished file, as
-   * `fileViewer` takes it. Android alone has it.
+   * Leaves a download to the system, which continues it after the app has ended. Returns the address of the finished
+   * file, for `fileViewer`. Only Android can do this.
    */
   downloadBySystem(download: SystemDownload): Promise<string>;
 };

@@ -2,7 +2,9 @@ import { viewDocument } from '@react-native-documents/viewer';
 import { files } from '../files';
 import type { FileViewer } from './types';
 
-/** The system tells the type by the file's extension. Android is built without this library. */
+/**
+ * The content type is not used: iOS tells it by the file's extension. Builds for Android do not contain this library.
+ */
 export const fileViewer = {
   open: async (file, _contentType) => {
     await viewDocument({ uri: await files.displayUrl(file) });

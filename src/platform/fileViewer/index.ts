@@ -6,7 +6,7 @@ import type { FileViewer } from './types';
 export const fileViewer = {
   open: async (file, contentType) => {
     if (!SystemFilesModule) throw new Error('This device has no viewer for files');
-    // Android lets no app open the plain path of another one's file.
+    // Android does not let the viewer open the plain path of this app's file, so it gets a content address.
     const uri = file.startsWith('content://')
       ? file
       : await FileSystem.getContentUriAsync(await files.displayUrl(file));

@@ -2,7 +2,7 @@ import { browserFiles } from '../files/browserFiles';
 import { revokeLater } from '../files/revokeLater';
 import type { FileViewer } from './types';
 
-/** The browser's downloads stand in for the viewer: a new page would be blocked as a pop-up. */
+/** Downloads the file instead of opening a page with it, which the browser would block as a pop-up. */
 export const fileViewer = {
   open: async (file, contentType) => {
     const url = URL.createObjectURL(new Blob([await browserFiles.readBytes(file)], { type: contentType }));

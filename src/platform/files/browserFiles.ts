@@ -5,13 +5,13 @@ type Entry = { bytes: ArrayBuffer; lastModified: number } | 'folder';
 
 const table = browserTable<Entry>('files');
 
-/** There from the start, as on a phone. */
+/** The folders that always exist, as on a phone. */
 const OWN_FOLDERS = ['/documents', '/cache'];
 
 const below = (folder: string) => IDBKeyRange.bound(`${folder}/`, `${folder}/\uffff`);
 const parentOf = (path: string) => path.slice(0, path.lastIndexOf('/'));
 
-/** The files of the phone that the browser plays, for the other facilities that fill or read them. */
+/** The files of the phone that the browser plays, for the other parts of the platform that read or write them. */
 export const browserFiles = {
   entry: async (path: string): Promise<Entry | undefined> =>
     OWN_FOLDERS.includes(plainPath(path)) ? 'folder' : table.get(plainPath(path)),

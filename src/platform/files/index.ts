@@ -8,11 +8,13 @@ const documentsFolder = plainPath(FileSystem.documentDirectory ?? '');
 
 const encoded = (path: string) => path.split('/').map(encodeURIComponent).join('/');
 
-/** Pickers also hand over addresses of other kinds, such as "content://", which can be copied as they are. */
+/**
+ * Turns a path into an address. Pickers also return other addresses, such as "content://", which are used as they are.
+ */
 const uriOf = (path: string) =>
   /^(?!file:)[a-z-]+:\/\//.test(path) ? path : `file://${encoded(inTodaysFolder(plainPath(path), documentsFolder))}`;
 
-/** For a folder it adds up the sizes of all below it, on the thread that also writes the app's state. */
+/** Slow for a folder: it adds up the sizes of everything in it, on the thread that also writes the app's state. */
 const infoOf = (path: string) => FileSystem.getInfoAsync(uriOf(path));
 
 const stat = async (folder: string, filename: string) => {
@@ -31,7 +33,10 @@ const isFolder = (path: string) =>
     () => false,
   );
 
-/** Outside the private folders Android's library neither makes nor removes anything: there our own module does. */
+/**
+ * The app's own module for a path in `folder`, which lies in the shared storage: the library can make and remove
+ * nothing there.
+ */
 const ownModuleIn = (folder: string, path: string) =>
   folder && plainPath(path).startsWith(`${folder}/`) ? SystemFilesModule : null;
 const { externalAppFolder, sharedStorageFolder } = StoragePermissionModule;

@@ -1,7 +1,7 @@
 import { randomId } from '../randomId';
 import { browserFiles } from './browserFiles';
 
-/** Makes a file in the cache folder of what the browser hands over, as a phone's camera and pickers do. Gives its path. */
+/** Writes a picked or taken file to the cache folder, as a phone's pickers and camera do, and returns its path. */
 export const keepInCache = async (content: Blob, name: string) => {
   const path = `/cache/${randomId()}-${name}`;
   await browserFiles.writeBytes(path, await content.arrayBuffer());

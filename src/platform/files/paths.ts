@@ -1,4 +1,7 @@
-/** A file's path without "file://", whose texts are percent-encoded, and without a slash at its end. */
+/**
+ * Turns an address with "file://", whose characters are percent-encoded, into a plain path, and removes a slash at the
+ * end.
+ */
 export const plainPath = (pathOrUri: string): string => {
   const path = pathOrUri.startsWith('file://') ? decodeURIComponent(pathOrUri.slice(7)) : pathOrUri;
   return path.replace(/(.)\/+$/, '$1');
@@ -6,7 +9,7 @@ export const plainPath = (pathOrUri: string): string => {
 
 const IOS_APP_FOLDER = /^.*\/Containers\/Data\/Application\/[\dA-F-]{36}(?=\/(Documents|Library)(\/|$))/;
 
-/** An update on iOS can give the app's folder another name, and stored paths keep the old one. */
+/** Corrects a stored path on iOS, where an update of the app can rename the folder in which all its files are. */
 export const inTodaysFolder = (path: string, documentsFolder: string): string => {
   const today = IOS_APP_FOLDER.exec(documentsFolder)?.[0];
   return today ? path.replace(IOS_APP_FOLDER, () => today) : path;

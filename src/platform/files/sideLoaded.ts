@@ -4,7 +4,10 @@ import '../permissions';
 import { randomId } from '../randomId';
 import { offerToTests } from '../testDevice';
 
-/** Lets the browser play the one kind of phone on which logs are collected, and the drone app beside ours. */
+/**
+ * Lets the browser play an Android phone with a side-loaded build, the only kind that collects logs, and its drone
+ * app.
+ */
 export const offerSideLoadedPhone = (sharedStorage: string) =>
   offerToTests('sideLoaded', {
     play: ({ granted = true } = {}) => {

@@ -15,7 +15,7 @@ export type FileStat = {
 export type Files = {
   documentsFolder: string;
   cacheFolder: string;
-  /** Android alone has the next three; elsewhere they are empty. */
+  /** The next three folders exist on Android only; elsewhere they are empty texts. */
   downloadFolder: string;
   /** The app's own folder on the external storage, which the user can see. */
   externalAppFolder: string;
@@ -23,27 +23,30 @@ export type Files = {
   sharedStorageFolder: string;
 
   exists(path: string): Promise<boolean>;
-  /** One that cannot be listed is none. */
+  /** False also for a folder that cannot be read. */
   isFolder(path: string): Promise<boolean>;
-  /** Also makes the folders above it; does nothing when it exists. */
+  /** Also makes the folders above it; does nothing if the folder exists. */
   makeFolder(path: string): Promise<void>;
   /** The names in a folder. */
   list(folder: string): Promise<string[]>;
-  /** The entries of a folder with their facts. Slow where much lies in the folders below it. */
+  /** The entries of a folder with their size and time. Slow if the folders in it hold much. */
   listStats(folder: string): Promise<FileStat[]>;
   /** In bytes. Fails when there is no such file. */
   size(path: string): Promise<number>;
   readText(path: string): Promise<string>;
   /** Replaces what the file held. */
   writeText(path: string, text: string): Promise<void>;
-  /** Makes the file when it is missing. */
+  /** Makes the file if it does not exist. */
   appendText(path: string, text: string): Promise<void>;
-  /** Both replace a file at the new path. */
+  /** `copy` and `move` replace a file that exists at the new path. */
   copy(from: string, to: string): Promise<void>;
   move(from: string, to: string): Promise<void>;
-  /** A folder goes with all that it holds; nothing happens when there is no such file. */
+  /** Removes a file, or a folder with everything in it. Does nothing if there is none. */
   remove(path: string): Promise<void>;
-  /** SHA-512 in lower-case hexadecimal digits. The file is not read into the script. Fails on iOS. */
+  /**
+   * The file's SHA-512 in lower-case hexadecimal digits, computed without reading the file into the script. Fails on
+   * iOS.
+   */
   hash(path: string): Promise<string>;
   /** An address from which an image view can load the file. */
   displayUrl(path: string): Promise<string>;

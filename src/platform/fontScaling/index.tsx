@@ -3,7 +3,8 @@ import type { FontScaling } from './types';
 
 type Scaled = ComponentType<{ allowFontScaling?: boolean }>;
 
-// Function components have no default properties, and an import would be a copy of what the package exports.
+// Replaces the components in the package itself: function components have no default properties, and `import` would
+// give a copy of the package's exports.
 const native: Record<string, Scaled> = require('react-native');
 
 const withoutScaling = (Original: Scaled): Scaled =>

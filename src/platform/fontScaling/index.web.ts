@@ -1,4 +1,4 @@
 import type { FontScaling } from './types';
 
-/** A browser scales its whole page. */
+/** Does nothing: a browser scales its whole page. */
 export const fontScaling = { disable: () => {} } satisfies FontScaling;

@@ -1,4 +1,4 @@
 export type FontScaling = {
-  /** Texts and inputs keep their size whatever the system's font size is. Before anything that draws one is loaded. */
+  /** Makes texts and inputs ignore the system's font size. Call it before any module that draws one is loaded. */
   disable(): void;
 };

@@ -6,7 +6,7 @@ import type { Fonts } from './types';
 
 export const fonts = {
   load: () => {
-    // Each face is a family of its own here, which the browser would otherwise make bold a second time.
+    // Each weight is a font family of its own here. Without this line the browser would make the bold one even bolder.
     document.documentElement.style.setProperty('font-synthesis', 'none');
     return loadAsync({
       'Roboto-Regular': Roboto_400Regular,

@@ -1,4 +1,4 @@
 export type Fonts = {
-  /** Makes the faces of Roboto known; texts show in the system's font until then. */
+  /** Loads the weights of Roboto. Until then texts show in the system's font. */
   load(): Promise<void>;
 };

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { KeyboardProvider as Provider } from 'react-native-keyboard-controller';
 
-/** Around the whole app: `KeyboardAwareScrollView` learns from it where the keyboard is. */
+/** Must surround the whole app: it tells `KeyboardAwareScrollView` where the keyboard is. */
 export const KeyboardProvider = ({ children }: { children: ReactNode }) => (
-  // Preloading shows the keyboard for an instant, at a start that needs none.
+  // Preloading would show the keyboard for a moment when the app starts.
   <Provider preload={false}>{children}</Provider>
 );

@@ -1,4 +1,4 @@
 import type { ReactNode } from 'react';
 
-/** A browser moves the focused field into view by itself. */
+/** Does nothing: a browser moves the focused field into view by itself. */
 export const KeyboardProvider = ({ children }: { children: ReactNode }) => children;

@@ -1,6 +1,6 @@
 import type { Keyboard } from './types';
 
-/** What the browser's own bars take away at most. */
+/** The keyboard counts as open if it covers more than this, which is more than the browser's own bars take. */
 const LOWEST_KEYBOARD = 150;
 
 export const keyboard = {

@@ -25,7 +25,7 @@ const IMPORTANCE: Record<Importance, AndroidImportance> = {
 };
 const CATEGORY = { alarm: AndroidCategory.ALARM, email: AndroidCategory.EMAIL };
 
-/** Made by `app.config.ts`. The launcher's icon would show as a white square. */
+/** The icon that the build makes from `app.config.ts`. The launcher's icon would show as a white square. */
 const SMALL_ICON = 'ic_notification';
 
 const KINDS: Partial<Record<EventType, NotificationEvent['kind']>> = {
@@ -71,7 +71,7 @@ export const localNotifications = {
     notifee.createChannel({ ...channel, importance: IMPORTANCE[importance] }),
   deleteChannel: (id) => notifee.deleteChannel(id),
   deleteAllChannels: async () => {
-    // Android refuses the channel of a running service, and ends an app whose service starts without its channel.
+    // Keep the channel of the background task: Android ends an app whose service starts without its channel.
     for (const { id } of await notifee.getChannels())
       if (id !== TASK_ID) await notifee.deleteChannel(id).catch(() => {});
   },

@@ -14,7 +14,10 @@ type Scheduled = { notification: LocalNotification; since: number; interval: num
 
 const PERMISSION = 'android.permission.POST_NOTIFICATIONS';
 
-/** The browser shows nothing; it keeps what a phone would show, also across a reload. */
+/**
+ * The notifications that a phone would show. The browser shows none, but keeps them, also when the page is loaded
+ * again.
+ */
 const shown = remembered<LocalNotification[]>('notifications', []);
 const scheduled = remembered<Scheduled[]>('scheduledNotifications', []);
 const channels = remembered<NotificationChannel[]>('notificationChannels', []);

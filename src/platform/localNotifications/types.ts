@@ -1,4 +1,4 @@
-/** Of the notification of `backgroundTask` and of its channel. */
+/** The id of the notification of `backgroundTask`, and of its channel. */
 export const TASK_ID = 'background-task';
 
 export type Importance = 'low' | 'default' | 'high';
@@ -17,18 +17,18 @@ export type AndroidNotification = {
   importance?: Importance;
   /** Whether a press removes it; yes by default. */
   autoCancel?: boolean;
-  /** The user cannot swipe it away. */
+  /** Whether the user is kept from swiping it away. */
   ongoing?: boolean;
-  /** The app's mark by default. */
+  /** The icon's name; by default the app's logo. */
   smallIcon?: string;
-  /** Tints that icon. */
+  /** The colour of the small icon. */
   color?: string;
-  /** For `backgroundTask` alone. */
+  /** Whether it belongs to a service that keeps the app running. Only for `backgroundTask`. */
   asForegroundService?: boolean;
   /** In milliseconds since the epoch. */
   timestamp?: number;
   showTimestamp?: boolean;
-  /** Counts up from `timestamp`. */
+  /** Shows a clock that counts up from `timestamp`. */
   showChronometer?: boolean;
   pressAction?: PressAction;
   fullScreenAction?: PressAction;
@@ -39,12 +39,12 @@ export type IosNotification = {
   threadId?: string;
   categoryId?: string;
   critical?: boolean;
-  /** How it shows while the app is in front. */
+  /** How the notification is shown while the app is in front. */
   foregroundPresentationOptions?: { badge: boolean; sound: boolean; banner: boolean; list: boolean };
 };
 
 export type LocalNotification = {
-  /** One with the same id is replaced. */
+  /** A new notification replaces the one with the same id. */
   id: string;
   title?: string;
   subtitle?: string;
@@ -53,7 +53,7 @@ export type LocalNotification = {
   ios?: IosNotification;
 };
 
-/** The buttons of notifications on iOS, which name their category. */
+/** The buttons of notifications on iOS. A notification names its category by `categoryId`. */
 export type NotificationCategory = {
   id: string;
   actions: { id: string; title: string; foreground?: boolean }[];
@@ -67,7 +67,6 @@ export type NotificationSettings = {
 
 export type NotificationEvent = {
   kind: 'delivered' | 'press' | 'actionPress' | 'dismissed' | 'other';
-  /** The id of the pressed action. */
   actionId?: string;
   notification?: LocalNotification;
 };
@@ -80,20 +79,23 @@ export type LocalNotifications = {
   /** Completes with the channel's id. Creating a channel again is harmless. */
   createChannel(channel: NotificationChannel): Promise<string>;
   deleteChannel(id: string): Promise<void>;
-  /** But for that of `backgroundTask` and those that a running service uses. */
+  /** Deletes all channels except that of `backgroundTask` and those in use by a running service. */
   deleteAllChannels(): Promise<void>;
   setCategories(categories: NotificationCategory[]): Promise<void>;
 
   show(notification: LocalNotification): Promise<void>;
-  /** Shows it each time so many minutes have passed, first after that time. */
+  /** Shows the notification every so many minutes, first after that time. */
   scheduleEvery(minutes: number, notification: LocalNotification): Promise<void>;
   cancelDisplayed(id: string): Promise<void>;
   cancelScheduled(id: string): Promise<void>;
-  /** All that is shown or scheduled, also the one that opened the app. That of `backgroundTask` stays. */
+  /**
+   * Removes all notifications that are shown or scheduled, also the one that opened the app, but not that of
+   * `backgroundTask`.
+   */
   cancelAll(): Promise<void>;
   closeDrawer(): Promise<void>;
 
-  /** Both before the root component is registered. */
+  /** Both handlers must be set before the root component is registered. */
   onBackgroundEvent(handler: (event: NotificationEvent) => Promise<void>): void;
   onForegroundEvent(handler: (event: NotificationEvent) => void): () => void;
 };

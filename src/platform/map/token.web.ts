@@ -1,2 +1,2 @@
-/** The browser's map needs none. */
+/** Does nothing: the browser's map needs no token. */
 export const giveMapToken = async () => {};

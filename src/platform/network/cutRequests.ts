@@ -1,7 +1,7 @@
 const { fetch } = window;
 const { send } = XMLHttpRequest.prototype;
 
-/** Lets the page's requests fail as they do without a network, where the browser's own tools are out of reach. */
+/** Makes the page's requests fail as they would without a network, where the browser's own tools cannot be used. */
 export const cutRequests = (isCut: boolean) => {
   window.fetch = isCut ? () => Promise.reject(new TypeError('Failed to fetch')) : fetch;
   XMLHttpRequest.prototype.send = isCut

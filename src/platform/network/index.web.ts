@@ -8,7 +8,7 @@ let settings: NetworkMonitorSettings | undefined;
 let isReachable: boolean | null = null;
 let isCut = false;
 let timer: ReturnType<typeof setTimeout> | undefined;
-/** The number of the newest probe: what an older one finds no longer counts. */
+/** The number of the newest probe. The results of older ones are ignored. */
 let newest = 0;
 
 const report = (): NetworkReport => {
@@ -41,7 +41,7 @@ const ask = async ({ reachabilityUrl, requestTimeout }: NetworkMonitorSettings) 
   }
 };
 
-/** Begins afresh: the network came, went or changed. */
+/** Starts probing again after the network has appeared, disappeared or changed. */
 const restart = () => {
   clearTimeout(timer);
   newest += 1;

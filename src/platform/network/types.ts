@@ -1,11 +1,11 @@
-/** What the device says of its connection, not yet judged. */
+/** The device's own report about its connection. The app draws its conclusions from it elsewhere. */
 export type NetworkReport = {
   isConnected: boolean | null;
   /** "none", "unknown", "cellular", "wifi", "ethernet", "bluetooth", "wimax", "vpn" or "other". */
   type: string;
   details: unknown;
   isInternetReachable: boolean | null;
-  /** Android alone knows; a browser says what `isConnected` says. */
+  /** Known on Android only. A browser reports the same as for `isConnected`. */
   isWifiEnabled?: boolean;
 };
 
@@ -19,9 +19,9 @@ export type NetworkMonitorSettings = {
 };
 
 export type Network = {
-  /** Once, before the first report. Only an answer with status 204 counts as reachable. */
+  /** Call it once, before the first report. Only an answer with status 204 counts as reachable. */
   configure(settings: NetworkMonitorSettings): void;
   current(): Promise<NetworkReport>;
-  /** Reports every change; the first report may be the current state. Returns what ends the watch. */
+  /** Reports every change; the first report may be the current state. Returns a function that ends the watch. */
   watch(listener: (report: NetworkReport) => void): () => void;
 };

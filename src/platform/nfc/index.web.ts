@@ -5,7 +5,7 @@ let isSupported = true;
 let isReading = false;
 let listener: ((tagId: string) => void) | null = null;
 
-/** A reader to which a test holds tags. */
+/** A simulated reader, to which tests hold tags. */
 export const nfc = {
   isSupported: async () => isSupported,
   start: async () => {},

@@ -6,9 +6,9 @@ type Endpoints = { authorization_endpoint: string; token_endpoint: string; end_s
 type TokenReply = { access_token: string; refresh_token?: string; id_token?: string; expires_in?: number };
 type Refusal = { error?: string; error_description?: string };
 
-/** A page outside the app that ends by returning to it. */
+/** A web page outside the app that leads back to it. */
 export type OutsidePage = {
-  /** Completes with the address of the return, or with null when the user closed the page. */
+  /** Completes with the address that led back to the app, or with null if the user closed the page. */
   show(url: string): Promise<string | null>;
   close(): void;
 };
@@ -25,7 +25,7 @@ export const cancelled = (): OidcError => failure('The sign-in was cancelled', {
 const refusalOf = ({ error, error_description }: Refusal, otherwise: string): OidcError =>
   failure(error_description ?? error ?? otherwise, { code: error, error_description });
 
-/** Phones wait for ever by themselves. */
+/** Milliseconds until a request is given up. Phones would wait for ever. */
 const LIMIT = 30000;
 
 const ask = async <T>(url: string, form?: Record<string, string>): Promise<T> => {
@@ -36,7 +36,7 @@ const ask = async <T>(url: string, form?: Record<string, string>): Promise<T> =>
       signal: AbortSignal.timeout(LIMIT),
       ...(form && {
         method: 'POST',
-        // Android's fetch names no type by itself.
+        // Android's `fetch` sets no content type by itself.
         headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
         body: new URLSearchParams(form),
       }),
@@ -51,14 +51,14 @@ const ask = async <T>(url: string, form?: Record<string, string>): Promise<T> =>
   throw refusalOf(typeof answer?.error === 'string' ? answer : { error: code, error_description: text }, text);
 };
 
-/** By issuer, for as long as they serve. */
+/** The endpoints by issuer, until a request to them fails. */
 const knownEndpoints = new Map<string, Endpoints>();
 
 const discover = async (issuer: string): Promise<Endpoints> => {
   const known = knownEndpoints.get(issuer);
   if (known) return known;
   const found = await ask<Endpoints>(`${issuer}/.well-known/openid-configuration`);
-  if (found.token_endpoint) knownEndpoints.set(issuer, found); // a Wi-Fi portal's answer has none
+  if (found.token_endpoint) knownEndpoints.set(issuer, found); // the login page of a Wi-Fi network has none
   return found;
 };
 

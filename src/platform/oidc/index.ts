@@ -17,7 +17,7 @@ const client = createOidc({
     close: () => Platform.OS === 'ios' && WebBrowser.dismissAuthSession(),
   }),
   redirectUrlOf: (given) => given,
-  // In the browser, because that is where the sign-in is remembered.
+  // Opened in the browser, because that remembers the sign-in.
   visitEndSession: async (url, redirectUrl) => {
     if (!(await visit(url, redirectUrl))) throw cancelled();
   },

@@ -11,7 +11,7 @@ const openWindow = () => {
   return window.open('', CHANNEL, `width=480,height=720,left=${left}`);
 };
 
-/** A browser that blocked the window opens it on a tap. */
+/** If the browser has blocked the sign-in window, asks the user for a tap, after which the browser allows one. */
 const askToOpen = async () => {
   let popup: Window | null = null;
   const open = {
@@ -76,7 +76,7 @@ const client = createOidc({
 
 export const oidc = {
   ...client,
-  /** The window hands its address to the page that opened it, which holds what is needed to use it. */
+  /** Runs in the sign-in window: passes its address to the page that opened it, which completes the sign-in. */
   completeSignIn: () => {
     if (window.location.pathname !== RETURN_PATH) return false;
     new BroadcastChannel(CHANNEL).postMessage(window.location.href);

@@ -1,7 +1,7 @@
 export type OidcClient = { issuer: string; clientId: string };
 
 export type OidcConfig = OidcClient & {
-  /** For phones. The browser returns to its own page. */
+  /** The address to which the sign-in page returns on phones. A browser returns to the app's own page. */
   redirectUrl: string;
   scopes: string[];
 };
@@ -27,6 +27,9 @@ export type Oidc = {
   refresh(config: OidcConfig, refreshToken: string): Promise<TokenSet>;
   /** Fails without an id token. */
   endSession(client: OidcClient, session: { idToken: string | null; postLogoutRedirectUrl: string }): Promise<void>;
-  /** True when this window is only the sign-in page coming back and must show nothing. The entry file asks first. */
+  /**
+   * True if this window is only the sign-in page that has returned, and must show nothing. The entry file calls it
+   * before anything else.
+   */
   completeSignIn(): boolean;
 };

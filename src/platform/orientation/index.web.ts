@@ -1,6 +1,8 @@
 import type { Dimensions, Orientation, OrientationName } from './types';
 
-/** The window is the whole screen of the phone that the browser plays, however large the desk's screen is. */
+/**
+ * The browser's window counts as the whole screen of the phone that it plays, whatever the size of the real screen.
+ */
 const dimensions = (): Dimensions => {
   const { innerWidth: width, innerHeight: height, devicePixelRatio: scale } = window;
   const size = { width, height, scale, fontScale: 1 };

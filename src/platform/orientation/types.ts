@@ -6,7 +6,7 @@ export type OrientationName = 'PORTRAIT' | 'PORTRAIT-UPSIDEDOWN' | 'LANDSCAPE-LE
 export type Orientation = {
   dimensions(): Dimensions;
   watchDimensions(listener: (dimensions: Dimensions) => void): () => void;
-  /** How the app is shown, on every change. */
+  /** Reports the app's orientation on every change. */
   watch(listener: (orientation: OrientationName) => void): () => void;
   /** Lets the app turn with the device. */
   unlock(): Promise<void>;

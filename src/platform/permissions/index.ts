@@ -15,7 +15,7 @@ const IOS: Partial<Record<PermissionId, { check(): Promise<IosAnswer>; request()
   'ios.permission.LOCATION_ALWAYS': {
     check: Location.getBackgroundPermissionsAsync,
     request: async () => {
-      // The system grants it only to an app that has the other one.
+      // The system gives the position in the background only to an app that may have it in the foreground.
       const foreground = await Location.requestForegroundPermissionsAsync();
       return foreground.granted ? Location.requestBackgroundPermissionsAsync() : foreground;
     },
@@ -30,14 +30,14 @@ const FINE = 'android.permission.ACCESS_FINE_LOCATION';
 const BACKGROUND = 'android.permission.ACCESS_BACKGROUND_LOCATION';
 const apiLevel = Number(Platform.Version);
 
-/** What older systems do not ask for comes with another permission, or with the installation. */
+/** Older systems do not ask for every permission: some come with another one, or with the installation. */
 const includedIn = (id: PermissionId): PermissionId | 'installation' | undefined => {
   if (id === BACKGROUND && apiLevel < 29) return FINE;
   if (id === 'android.permission.POST_NOTIFICATIONS' && apiLevel < 33) return 'installation';
   return undefined;
 };
 
-/** Android tells only in answer to a request that it asks no more. */
+/** Permissions for which Android no longer asks the user. It tells that only in answer to a request. */
 const blocked = new Set<PermissionId>();
 
 const checkAndroid = async (id: PermissionId): Promise<PermissionResult> => {
@@ -54,7 +54,7 @@ const requestAndroid = async (id: PermissionId): Promise<PermissionResult> => {
   const other = includedIn(id);
   if (other === 'installation') return 'granted';
   const asked = (other ?? id) as Permission;
-  // The system ignores a request for the exact position alone.
+  // Android ignores a request for the exact position without one for the rough position.
   const asks: Permission[] = asked === FINE ? [FINE, 'android.permission.ACCESS_COARSE_LOCATION'] : [asked];
   const answer = (await PermissionsAndroid.requestMultiple(asks))[asked];
   if (answer === 'granted') return 'granted';

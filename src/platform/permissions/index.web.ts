@@ -17,7 +17,7 @@ const note = (id: PermissionId, result: PermissionResult) => {
 
 const check = async (id: PermissionId) => answers.get()[id] ?? 'denied';
 
-/** Opens the browser's own question, which a page can only do by asking for a position. */
+/** Makes the browser ask the user for the permission. A page can only do that by requesting a position. */
 const askForPosition = (): Promise<PermissionResult> =>
   position.current({ timeout: 10000, maximumAge: Number.POSITIVE_INFINITY }).then(
     () => 'granted',
@@ -25,12 +25,12 @@ const askForPosition = (): Promise<PermissionResult> =>
   );
 
 /**
- * The browser says yes to whatever the app asks for, as a person would, unless a test has set "blocked". Only for the
- * position does it ask, since it would give none otherwise.
+ * Grants every request, as a person would, unless a test has set "blocked". Only for the position the browser really
+ * asks the user, since it would give none otherwise.
  */
 export const permissions = {
   check,
-  /** On its own the browser lists what an Android phone does. */
+  /** A browser that plays no phone answers as an Android phone does. */
   checkMultiple: async (ids) =>
     Object.fromEntries(
       await Promise.all(

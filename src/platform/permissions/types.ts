@@ -9,7 +9,7 @@ export type PermissionId =
   | 'android.permission.WRITE_EXTERNAL_STORAGE'
   | 'android.permission.CAMERA';
 
-/** "blocked": the system asks the user no more, only its settings page helps. */
+/** "blocked" means that the system no longer asks the user. Only its settings page can change that. */
 export type PermissionResult = 'granted' | 'denied' | 'blocked' | 'unavailable';
 
 export type Permissions = {
@@ -18,9 +18,11 @@ export type Permissions = {
   /** The permissions of this platform among the given ones, in the given order. */
   checkMultiple(ids: PermissionId[]): Promise<Partial<Record<PermissionId, PermissionResult>>>;
   request(id: PermissionId): Promise<PermissionResult>;
-  /** The app's page in the system settings. */
+  /** Opens the app's page in the system settings. */
   openSettings(): Promise<void>;
-  /** Android from API level 30: access to the files of all apps, which the user gives on a page of its own. */
+  /**
+   * Whether the app may access the files of all apps. From API level 30 on the user allows that on a separate page.
+   */
   hasAllFilesAccess(): Promise<boolean>;
   openAllFilesAccessSettings(): Promise<boolean>;
 };

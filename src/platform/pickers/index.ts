@@ -4,14 +4,14 @@ import { failure } from '../failure';
 import { plainPath } from '../files/paths';
 import type { Pickers } from './types';
 
-/** A failed copy has no code of its own. */
+/** The codes of the errors that a failed copy can cause, as it has none of its own. */
 const UNREADABLE = ['ERR_FAILED_TO_READ_DOCUMENT', 'ERR_INVALID_FILE', 'ERR_UNEXPECTED'];
 
 export const pickers = {
   pickPhoto: async () => {
     const { assets } = await launchImageLibraryAsync({
       mediaTypes: ['images'],
-      // Below 1 Android makes a JPEG of a HEIC and still names the old type.
+      // Below 1 Android would turn a HEIC into a JPEG but still report the old type.
       quality: 1,
       // Otherwise iOS hands over HEIC.
       preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,

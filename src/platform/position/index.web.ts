@@ -7,10 +7,10 @@ type Answer = { found: DevicePosition } | { error: PositionError };
 type Listener = (answer: Answer) => void;
 
 const listeners = new Set<Listener>();
-/** What a test has set, in place of what the browser says. */
+/** The position or error that a test has set. It replaces the browser's own. */
 let given: Answer | undefined;
 
-// The browser's records lose their fields when they are copied or stored.
+// Copies the fields one by one, because the browser's own records lose them when they are copied or stored.
 const toPosition = ({ coords, timestamp }: GeolocationPosition): DevicePosition => {
   const { latitude, longitude, accuracy, altitude, altitudeAccuracy, heading, speed } = coords;
   return { coords: { latitude, longitude, accuracy, altitude, altitudeAccuracy, heading, speed }, timestamp };
@@ -51,7 +51,7 @@ export const position = {
 
   watch,
 
-  // A page is told nothing once it is closed.
+  // The same as `watch`, since a closed page gets no positions.
   track: watch,
   endLeftTrack: async () => {},
   prepareTrack: () => {},

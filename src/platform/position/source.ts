@@ -3,7 +3,10 @@ import * as Location from 'expo-location';
 import { DeviceLocationModule } from '../../../modules/device-location';
 import type { DevicePosition } from './types';
 
-/** Satellites can take so long to be found. Whoever asks again after giving up finds the search further on. */
+/**
+ * Milliseconds that a search for satellites may take. It continues after the caller has given up, so that the next
+ * request is answered sooner.
+ */
 const LONGEST_SEARCH = 60000;
 
 type Source = Pick<
@@ -26,7 +29,7 @@ const withoutGoogle = (device: NonNullable<typeof DeviceLocationModule>): Source
     const id = ++lastId;
     watchers.set(id, take);
     await device.watch(id, timeInterval, distanceInterval);
-    // The watch stands, and begins when the location is switched on.
+    // Report the failure but keep the watch: it begins when the user switches the location on.
     if (!(await Location.hasServicesEnabledAsync())) fail?.('Location services are disabled');
     return {
       remove: () => {
@@ -65,6 +68,9 @@ const withoutGoogle = (device: NonNullable<typeof DeviceLocationModule>): Source
   };
 };
 
-/** What of the library needs Google's services, which the controllers of some drones lack: it finds nothing there. */
+/**
+ * The library's functions that need Google's services. On devices without these, such as the controllers of some
+ * drones, the app's own module replaces them.
+ */
 export const source: Source =
   DeviceLocationModule && !DeviceLocationModule.hasGoogleServices ? withoutGoogle(DeviceLocationModule) : Location;

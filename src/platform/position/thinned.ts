@@ -5,8 +5,8 @@ const metresBetween = (a: DevicePosition, b: DevicePosition) =>
   distance([a.coords.longitude, a.coords.latitude], [b.coords.longitude, b.coords.latitude], { units: 'meters' });
 
 /**
- * Passes on what a watch may report: a move of enough metres, and no more often than asked for. A move that comes too
- * early is held back, not lost.
+ * Reports a position only after a move of enough metres, and no more often than asked for. A move that comes too early
+ * is reported later, not lost.
  */
 export const thinned = (
   { distanceFilter = 0, interval = 0, fastestInterval = interval }: PositionOptions,
@@ -33,10 +33,16 @@ export const thinned = (
   };
 };
 
-/** Android keeps the interval only roughly: a position that comes a little early must not cost a whole one. */
+/**
+ * The share of the interval that must have passed. Android may send a position slightly early, and to skip it would
+ * cost a whole interval.
+ */
 const EARLY = 0.9;
 
-/** For positions that come in batches, and while timers stand still. The system has looked at the distance. */
+/**
+ * The same without a timer, for positions that come in batches or while timers stand still. The system has checked the
+ * distance already.
+ */
 export const thinnedByTimestamp = ({ interval = 0 }: PositionOptions, report: (position: DevicePosition) => void) => {
   let last = Number.NEGATIVE_INFINITY;
   return (position: DevicePosition) => {

@@ -10,13 +10,16 @@ import { thinnedByTimestamp } from './thinned';
 import type { DevicePosition, TrackOptions } from './types';
 
 const TASK = 'flight-track';
-/** iOS gives a task half a minute. */
+/** Milliseconds that a position waits at most: iOS ends a task after half a minute. */
 const LONGEST_WAIT = 20000;
 
 type Receiver = { take(found: DevicePosition): void; fail(cause: unknown): void };
 let receiver: Receiver | undefined;
 
-/** The system may start the app for a position, which then waits until the app knows whether it still wants one. */
+/**
+ * The system may start the app only to deliver a position. It waits until the app has decided whether it still records
+ * a track.
+ */
 let decide = () => {};
 const decided = new Promise<void>((resolve) => {
   decide = resolve;
@@ -29,12 +32,13 @@ export const defineTrackTask = () =>
     for (const found of data?.locations ?? []) receiver?.take(found);
   });
 
-/** There is one task: the end of one track must not overtake the start of the next. */
+/** Runs starts and stops one after the other. All tracks share one task, so a late stop would end the next track. */
 const oneByOne = createQueue();
 
 /**
- * Over a restart Android's library loses the interval of a running task, and its hold of the service that shows the notice:
- * the task would ask for a position every second, and the notice outlast the flight. A new start brings both back.
+ * Whether the library still controls the task. When the app is started again, Android's library has lost the task's
+ * interval and the service that shows the notice: positions would come every second, and the notice would stay after
+ * the flight. A new start of the task repairs both.
  */
 let isHeld = Platform.OS !== 'android';
 
@@ -43,7 +47,10 @@ const start = async (options: Location.LocationTaskOptions) => {
   isHeld = true;
 };
 
-/** Android refuses a start while the app is not in front. Until then a task that has outlived the app goes on as it is. */
+/**
+ * Whether a task is running. One from before the app's restart must be started again, which Android allows only while
+ * the app is in front: this waits for that.
+ */
 const findTask = async () => {
   const isRunning = await source.hasStartedLocationUpdatesAsync(TASK);
   if (isRunning && !isHeld) await untilActive();
@@ -59,7 +66,8 @@ const startTask = async (accuracy: Location.Accuracy, { distanceFilter, interval
   const isRunning = await findTask();
   const needed =
     Platform.OS === 'ios' ? 'ios.permission.LOCATION_ALWAYS' : 'android.permission.ACCESS_BACKGROUND_LOCATION';
-  // With the location switched off Android takes the task but never asks for its positions, also not later.
+  // If the location is switched off, Android accepts the task but never delivers a position, not even after it is
+  // switched on.
   if ((await permissions.check(needed)) !== 'granted' || !(await Location.hasServicesEnabledAsync())) {
     if (isRunning) await stopTask();
     return false;
@@ -68,7 +76,7 @@ const startTask = async (accuracy: Location.Accuracy, { distanceFilter, interval
     accuracy,
     timeInterval: interval,
     distanceInterval: distanceFilter,
-    pausesUpdatesAutomatically: false, // a pilot stands still, and iOS would not begin again
+    pausesUpdatesAutomatically: false, // a pilot stands still, and iOS would not resume by itself
     showsBackgroundLocationIndicator: true,
     foregroundService: { notificationTitle: notice.title, notificationBody: notice.body },
   }).catch((refusal) => {
@@ -85,7 +93,10 @@ export const endLeftTrack = () => {
   });
 };
 
-/** `isRunning` is false where the permission is missing, the location is switched off or the system refuses. */
+/**
+ * Starts a track. `isRunning` is false if the permission is missing, the location is switched off or the system
+ * refuses.
+ */
 export const startTrack = (accuracy: Location.Accuracy, options: TrackOptions, { take, fail }: Receiver) => {
   const own = { take: thinnedByTimestamp(options, take), fail };
   receiver = own;

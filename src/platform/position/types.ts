@@ -34,14 +34,14 @@ export type PositionOptions = {
 };
 
 export type TrackOptions = PositionOptions & {
-  /** What Android shows for as long as the track runs. */
+  /** The notification that Android shows while the track is recorded. */
   notice: { title: string; body: string };
 };
 
 export type Position = {
   /** Fails with a `PositionError`. */
   current(options?: PositionOptions): Promise<DevicePosition>;
-  /** Returns what ends the watch. An error does not end it. */
+  /** Returns a function that ends the watch. An error does not end it. */
   watch(
     onPosition: (position: DevicePosition) => void,
     onError: (error: PositionError) => void,
@@ -49,8 +49,8 @@ export type Position = {
   ): () => void;
 
   /**
-   * A watch that goes on while the app is not in front, where that is permitted. There is one at a time. On phones it
-   * outlives the app: after a start, either take it up with this call or end it with `endLeftTrack`.
+   * A watch that continues while the app is in the background, if that is permitted. There is one at a time. On phones
+   * it outlives the app: after the app's next start, either continue it with this call or end it with `endLeftTrack`.
    */
   track(
     onPosition: (position: DevicePosition) => void,
@@ -58,6 +58,8 @@ export type Position = {
     options: TrackOptions,
   ): () => void;
   endLeftTrack(): Promise<void>;
-  /** Once, before the root component is registered: the system may start the app for a position alone. */
+  /**
+   * Call it once, before the root component is registered: the system may start the app only to deliver a position.
+   */
   prepareTrack(): void;
 };

@@ -4,11 +4,11 @@ import type { PullToRefreshProps } from './types';
 
 const ENOUGH = 80;
 
-/** The scroll view lies in the frame inside. */
+/** Whether the content is scrolled to its top. The scroll view is the first element inside the frame. */
 const isAtTop = ({ currentTarget }: SyntheticEvent) =>
   (currentTarget.firstElementChild?.firstElementChild?.scrollTop ?? 0) <= 0;
 
-/** With a finger or with the mouse. */
+/** Refreshes when the content is pulled down, with a finger or the mouse. */
 export const PullToRefresh = ({ onRefresh, style, children }: PullToRefreshProps) => {
   const [distance, setDistance] = useState(0);
   const start = useRef<number>(undefined);
@@ -44,7 +44,7 @@ export const PullToRefresh = ({ onRefresh, style, children }: PullToRefreshProps
       onMouseMove={(event: MouseEvent) => move(event, event.clientY)}
       onMouseUp={end}
       onMouseLeave={end}
-      // What lay under the mouse was not meant.
+      // The end of a pull with the mouse is no click on what lies under it.
       onClickCapture={(event) => hasPulled.current && event.stopPropagation()}
     >
       <View style={[styles.frame, style]}>

@@ -1,9 +1,9 @@
 import type { ReactElement } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
-/** For `refreshControl` of a scroll view, which gives it the last two. */
+/** For `refreshControl` of a scroll view, which passes `style` and `children`. */
 export type PullToRefreshProps = {
-  /** The user has pulled the content down. What is loading then is for the screen to show. */
+  /** Called when the user has pulled the content down. The screen itself has to show that it is loading. */
   onRefresh: () => void;
   style?: StyleProp<ViewStyle>;
   children?: ReactElement;

@@ -5,7 +5,10 @@ import { keyValue } from '../keyValue';
 import type { PushMessages } from './types';
 
 const RECEIVE = 'receive-push-messages';
-/** "yes", or "ending" while the service has not confirmed the end: the token lives, but its messages are nobody's. */
+/**
+ * Holds "yes", or "ending" until the service has confirmed the end. The token still works then, but its messages are
+ * dropped.
+ */
 const REGISTERED = 'isRegisteredForPushMessages';
 
 const nativeToken = async () => String((await Notifications.getDevicePushTokenAsync()).data);

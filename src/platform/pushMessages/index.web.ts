@@ -8,7 +8,7 @@ let receive: ((message: PushMessage) => Promise<void>) | undefined;
 
 const forget = async () => token.set('');
 
-/** No message comes by itself; a test sends them. */
+/** Messages come from tests only. */
 export const pushMessages = {
   register: async () => {
     if (!token.get()) token.set(`browser-${randomId()}`);

@@ -1,7 +1,7 @@
 import { Image } from 'react-native';
 import type { RemoteImageProps } from './types';
 
-/** Android sends the headers only of a source that stands in a list. */
+/** The source is a list, because Android ignores the headers of a single one. */
 export const RemoteImage = ({ uri, headers, label, ...events }: RemoteImageProps) => (
   <Image source={[{ uri, headers }]} accessible accessibilityRole="image" accessibilityLabel={label} {...events} />
 );

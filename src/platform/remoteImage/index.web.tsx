@@ -5,7 +5,7 @@ import type { RemoteImageProps } from './types';
 
 const FITS = { cover: 'cover', contain: 'contain', stretch: 'fill' } as const;
 
-/** A browser sends no headers of ours for an image element, so the picture is fetched first. */
+/** Fetches the picture first, because a browser's image element cannot send headers. */
 export const RemoteImage = ({ uri, headers, resizeMode, style, label, ...events }: RemoteImageProps) => {
   const [picture, setPicture] = useState<string>();
 

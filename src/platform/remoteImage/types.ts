@@ -2,7 +2,6 @@ import type { ImageStyle } from 'react-native';
 
 export type RemoteImageProps = {
   uri: string;
-  /** Sent with the request. */
   headers: Record<string, string>;
   resizeMode: 'cover' | 'contain' | 'stretch';
   style?: ImageStyle;
@@ -10,6 +9,6 @@ export type RemoteImageProps = {
   onLoadStart?: () => void;
   onLoad?: () => void;
   onError?: () => void;
-  /** After success as well as after an error. */
+  /** Called after success and after an error. */
   onLoadEnd?: () => void;
 };

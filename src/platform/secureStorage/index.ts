@@ -3,8 +3,8 @@ import type { SecureStorage, SecureStorageOptions } from './types';
 
 const storeOptions = ({ service }: SecureStorageOptions): SecureStore.SecureStoreOptions => ({
   keychainService: service,
-  // Uploads go on while the phone is locked, and need the tokens. Nothing goes with a backup to another phone, which
-  // would then pass for this one.
+  // Readable while the phone is locked, because uploads continue then and need the tokens. Never restored to another
+  // phone, which the server would take for this one.
   keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY,
 });
 

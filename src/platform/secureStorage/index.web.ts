@@ -1,7 +1,8 @@
 import { browserTable } from '../browserDatabase';
 import type { SecureStorage } from './types';
 
-// A browser has no keychain. Pages of other origins cannot read this, whoever uses the browser can.
+// Not encrypted, because a browser has no keychain. Other websites cannot read it, but anyone who uses the browser
+// can.
 const table = browserTable<string>('secure');
 
 export const secureStorage = {

@@ -1,4 +1,7 @@
 import type { SoleInstance } from './types';
 
-/** A phone runs an app once. It starts in the same turn: the system asks for what it registers right after. */
+/**
+ * A phone runs an app only once. `start` runs immediately, because the system needs what it registers right
+ * afterwards.
+ */
 export const soleInstance = { run: (start) => start() } satisfies SoleInstance;

@@ -2,7 +2,7 @@ import type { SoleInstance } from './types';
 
 const LOCK = 'orvane';
 
-/** Whether the lock was given. The browser takes it back when the page ends. */
+/** Asks for the lock, which is kept until the page is closed. Completes with whether it was given. */
 const hold = (options: LockOptions) =>
   new Promise<boolean>((resolve, reject) => {
     navigator.locks
@@ -25,7 +25,7 @@ const waitForTurn = async () => {
 
 export const soleInstance = {
   run: (start) => {
-    // A page that was served without TLS by another machine has no locks, and runs unguarded.
+    // Starts in any case: a page that another machine serves without TLS has no locks.
     waitForTurn().then(start, start);
   },
 } satisfies SoleInstance;

@@ -1,4 +1,4 @@
 import type { Splash } from './types';
 
-/** A browser shows the page as it comes. */
+/** Does nothing: a browser has no launch picture. */
 export const splash = { hide: async () => {} } satisfies Splash;

@@ -17,7 +17,7 @@ export const stateFiles = createStateFiles({
       await files.writeText(part, text);
       await files.move(part, path(name));
     } catch (failure) {
-      await files.remove(part).catch(() => {}); // or each new try would fill the disk further
+      await files.remove(part).catch(() => {}); // or each new try would leave another part on the disk
       throw failure;
     }
   },

@@ -1,4 +1,4 @@
-import '../files'; // a module runs at its first use, but its part of `window.device` is wanted from the start
+import '../files'; // adds its part of `window.device` at the start, not only at its first use
 import { browserTable } from '../browserDatabase';
 import type { StateFiles } from './types';
 import { createStateFiles } from './versions';

@@ -5,15 +5,18 @@
  */
 export type StateFiles = {
   /**
-   * Null when there is no file. `parse` throws for a text that it cannot read: the file before it is then tried, and
-   * when none can be read, the call fails. So it does, at once, when the device does not hand a file out.
+   * Reads the newest file, or returns null if there is none. If `parse` throws, the file before it is tried; if no
+   * file can be parsed, the call fails. It fails at once if the device refuses to open a file.
    */
   read<T>(key: string, parse: (text: string) => T): Promise<T | null>;
   write(key: string, text: string): Promise<void>;
-  /** With its older versions and those that were set aside. */
+  /** Removes all files of the key, also older versions and those that were set aside. */
   remove(key: string): Promise<void>;
-  /** The same, but the newest file stays. */
+  /** Removes all files of the key except the newest. */
   removeOlder(key: string): Promise<void>;
-  /** For a file that was read but not used, such as one that came too late: the next write sets it aside. */
+  /**
+   * Makes the next write set the present file aside instead of replacing it. For a file that was read but not used,
+   * for example because it came too late.
+   */
   keep(key: string): void;
 };

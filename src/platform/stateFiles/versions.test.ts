@@ -47,7 +47,7 @@ test('a damaged file is set aside and the one before it is used', async () => {
   expect([...texts.values()]).toContain('{"cut');
 });
 
-test('a file that the device does not hand out is not taken for a damaged one', async () => {
+test('a file that the device refuses to open is not treated as damaged', async () => {
   const { folder } = createFolder();
   const files = createStateFiles(folder);
   await files.write('root', '1');
@@ -59,7 +59,7 @@ test('a file that the device does not hand out is not taken for a damaged one', 
   expect(await restarted.read('root', JSON.parse)).toBe(2);
 });
 
-test('with the older files of a key go those set aside or half written, and none of another key', async () => {
+test('removing the older files of a key also removes those set aside or half written, and none of another key', async () => {
   const { folder, texts } = createFolder();
   for (const name of ['root.1.kept', 'root.2.part', 'root.3', 'root-changes.1.kept', 'root.7.1.kept'])
     texts.set(name, name);
@@ -70,7 +70,7 @@ test('with the older files of a key go those set aside or half written, and none
   expect([...texts.values()]).toEqual(['root-changes.1.kept', 'root.7.1.kept', 'newest']);
 });
 
-test('what was not read, could not be read or was not used is never replaced', async () => {
+test('a file that was not read, could not be read or was not used is never replaced', async () => {
   const { folder, texts } = createFolder();
   await createStateFiles(folder).write('root', '"a year of flights"');
 

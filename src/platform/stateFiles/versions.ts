@@ -4,23 +4,23 @@ import type { StateFiles } from './types';
 export type StateFolder = {
   names(): Promise<string[]>;
   read(name: string): Promise<string>;
-  /** Under a new name, which appears only when the file is complete. */
+  /** Writes a new file, whose name appears only when it is complete. */
   write(name: string, text: string): Promise<void>;
   rename(from: string, to: string): Promise<void>;
   remove(name: string): Promise<void>;
 };
 
-/** `isTaken`: the app holds what is in the file, so that a newer one may replace it. */
+/** `isTaken` says that the app has loaded what is in the file, so that a newer one may replace it. */
 type Version = { number: number; isTaken: boolean };
 
 /**
- * Every write makes a new file with a higher number, and only then do older ones go. The one before the newest stays
- * as a fallback, and a file that the app has not taken over is set aside under another name.
+ * Each write makes a new file with a higher number, and only then removes older ones. The one before the newest stays
+ * as a fallback. A file that the app has not loaded is renamed instead of removed.
  */
 export const createStateFiles = (folder: StateFolder): StateFiles => {
   const queues = new Map<string, ReturnType<typeof createQueue>>();
   const notTaken = new Set<string>();
-  /** Files that were set aside, and what a write that was cut off has left. */
+  /** The names of files that were set aside, or left by a write that was interrupted. */
   const leftovers = new Set<string>();
   let listing: Promise<Map<string, Version[]>> | undefined;
 
@@ -43,7 +43,7 @@ export const createStateFiles = (folder: StateFolder): StateFiles => {
     return found;
   };
 
-  /** The newest first. The list is changed in place. */
+  /** The versions of a key, the newest first. Callers change this list in place. */
   const versionsOf = async (key: string) => {
     listing ??= list().catch((error) => {
       listing = undefined;
@@ -77,7 +77,7 @@ export const createStateFiles = (folder: StateFolder): StateFiles => {
         await folder.remove(name);
         leftovers.delete(name);
       }
-      // The oldest first, so that a removal cut off in the middle brings nothing old back.
+      // Remove the oldest first. If the removal is interrupted, no outdated version is left as the newest.
       for (const version of versions.slice(newest).reverse()) {
         await folder.remove(nameOf(key, version));
         versions.pop();
@@ -115,7 +115,7 @@ export const createStateFiles = (folder: StateFolder): StateFiles => {
         try {
           for (const one of outdated) await drop(key, versions, one);
         } catch {
-          // The text is safe; the next write clears up again.
+          // The new file is complete. The next write tries again to remove the old ones.
         }
       }),
 

@@ -1,4 +1,4 @@
-/** A drawing that came from outside. One that cannot be read leaves its square empty. */
+/** A drawing from outside the app. If it cannot be read, its square stays empty. */
 export type SvgPictureProps = {
   /** The text of an SVG file. */
   svg: string;

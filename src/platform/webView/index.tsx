@@ -5,12 +5,13 @@ import { WebView as NativeWebView } from 'react-native-webview';
 import { loadable } from './origin';
 import type { WebViewProps } from './types';
 
-/** Where pages expect the library's messages. */
+/** The object on which pages listen for the library's messages. */
 const LISTENER = Platform.OS === 'android' ? 'document' : 'window';
 
 /**
- * The library's `postMessage` serves whatever page is there by then, and its reports can be ahead of that page (iOS) or
- * behind it (Android). So the script looks for itself: no page can forge `location`.
+ * A script that delivers a text only if the page has the right origin. The library's `postMessage` would give it to
+ * any page that is shown by then, and its reports of the page can come too early (iOS) or too late (Android). No page
+ * can forge `location`.
  */
 const delivery = (text: string, origin: string) =>
   `if (location.origin === ${JSON.stringify(origin)}) ` +
@@ -29,13 +30,14 @@ export const WebView = ({ ref, url, label, onNavigate, onMessage }: WebViewProps
       ref={view}
       source={{ uri: loadable(url) }}
       accessibilityLabel={label}
-      // Android would tell the device's position to every page that asks, also to those behind foreign links.
+      // Otherwise Android would give the device's position to every page that asks, even on other websites.
       geolocationEnabled={false}
       onNavigationStateChange={onNavigate}
       onMessage={({ nativeEvent }) => onMessage(nativeEvent.data, nativeEvent.url)}
-      onError={noop} // the library shows the failure, and without a handler also warns
+      onError={noop} // the library shows the failure itself; without a handler it would also warn
       onContentProcessDidTerminate={() => view.current?.reload()}
-      // Android's view is dead for good then, and would not go back either. A page that crashed it would do so again.
+      // Android's view can no longer be used, so a new one takes its place, unless the page itself has crashed it and
+      // would do so again.
       onRenderProcessGone={({ nativeEvent }) => {
         onNavigate({ url: '', canGoBack: false });
         if (!nativeEvent.didCrash) setLife(life + 1);

@@ -4,7 +4,7 @@ import type { WebViewProps } from './types';
 
 type Report = { url?: unknown; canGoBack?: unknown; text?: unknown };
 
-/** A frame hides where it is, so the pages report it themselves (docs/platform-server.md, 3.10). */
+/** The app cannot read the address of a page in a frame, so the pages report it themselves. */
 export const WebView = ({ ref, url, label, onNavigate, onMessage }: WebViewProps) => {
   const frame = useRef<HTMLIFrameElement>(null);
   const hasReported = useRef(false);
@@ -27,7 +27,7 @@ export const WebView = ({ ref, url, label, onNavigate, onMessage }: WebViewProps
     return () => window.removeEventListener('message', listener);
   }, []);
 
-  // A page that reports nothing would not go back when asked, either.
+  // A page that has reported nothing would not obey `goBack` either.
   const onLoad = () => {
     if (!hasReported.current) onNavigate({ url: '', canGoBack: false });
     hasReported.current = false;

@@ -1,4 +1,7 @@
-/** Scheme, host and port of a web page. Any other address has none: those would all be alike, or borrow a page's. */
+/**
+ * The scheme, host and port of a web page; null for other addresses, whose origin would be useless or that of some
+ * page.
+ */
 export const originOf = (address: string): string | null => {
   try {
     const { protocol, origin } = new URL(address);
@@ -8,5 +11,7 @@ export const originOf = (address: string): string | null => {
   }
 };
 
-/** Addresses come from the server too: one that would run a script or show a file of the device is not loaded. */
+/**
+ * Replaces an address that would run a script or show a file of the device, since addresses also come from the server.
+ */
 export const loadable = (address: string) => (originOf(address) ? address : 'about:blank');

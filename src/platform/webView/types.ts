@@ -1,7 +1,7 @@
 import type { Ref } from 'react';
 
 export type WebViewHandle = {
-  /** Dropped unless the page that is shown when the text arrives has this origin. */
+  /** Sends a text to the page. It is dropped if the page that is shown when it arrives has another origin. */
   post(text: string, origin: string): void;
   goBack(): void;
 };
@@ -11,10 +11,13 @@ export type WebViewProps = {
   ref: Ref<WebViewHandle>;
   /** The first page. */
   url: string;
-  /** What a screen reader calls it. */
+  /** The name for screen readers. */
   label: string;
-  /** The address is empty where it is not known. */
+  /** Called when the page changes. `url` is empty if it is not known. */
   onNavigate(page: { url: string; canGoBack: boolean }): void;
-  /** The sender's address, or only its origin, as the system tells it. It may be a frame inside the page. */
+  /**
+   * Called for a text from the page. `sender` is the sender's address or only its origin, and may be a frame inside
+   * the page.
+   */
   onMessage(text: string, sender: string): void;
 };

@@ -11,7 +11,10 @@ export const DOCUMENTATION = 'GET /mobileapi/user/missions/*/documentation';
 
 type Run = Parameters<typeof judge>[0];
 
-/** A mission and the backups that are asked for of it. The platform knows no repeat: each request makes one more. */
+/**
+ * Plays the platform for a mission and its backups. It does not recognise a repeated request: each one makes another
+ * backup.
+ */
 export const createBackups = (source: MissionServer) => {
   const servers = [source];
   const serverOf = (id?: MissionId) => servers.find(({ mission }) => mission.id === id);
@@ -31,7 +34,10 @@ export const createBackups = (source: MissionServer) => {
     },
   };
 
-  /** What reached the source before it was closed stays there; all flights and the rest stand in the backup. */
+  /**
+   * Answers that reached the mission before it was closed stay there. All flights and everything else must be in the
+   * backup.
+   */
   const judgeBackup = (run: Run, backup: MissionServer) => {
     const ofMission = [...source.answers].filter(([place]) => place.startsWith('mission'));
     const server = { ...backup, answers: new Map([...ofMission, ...backup.answers]) };

@@ -41,12 +41,12 @@ const SENDER = buildPerson();
 const hasEnded = ({ status }: MissionResult) =>
   [MissionStatus.COMPLETED, MissionStatus.CANCELLED, MissionStatus.FINALISED].includes(status);
 
-/** A flight is known by the first word of its notes. */
+/** The name of a flight in the replays, which is the first word of its notes. */
 export const nameOf = (notes?: string | null) => `flight ${notes?.split(' ')[0]}`;
 
 type Device = { dispatch: (action: UnknownAction) => void; sendMessage: (message: MissionDiscussion) => void };
 
-/** Does one random thing that a crew does, and notes what must not get lost. */
+/** Plays a crew. Each step does one random thing that a crew does, and notes what must not get lost. */
 export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, sendMessage }: Device) => {
   let count = 0;
 
@@ -88,9 +88,9 @@ export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, s
     const changeFlight = () => last && describe(`${last.notes?.split(' ')[0]} ${value}`);
     const fly = () => {
       if (last?.status !== SortieStatus.NOT_STARTED) return;
-      skipPrepared(last); // no page leads from one to the next either
+      skipPrepared(last); // the app has no way from one prepared flight to another
       dispatch(startSortie(id, last, []));
-      dispatch(endSortie(id, last, time)); // with a last position that takes a while
+      dispatch(endSortie(id, last, time)); // waits for a last position, which takes a while
     };
     const nameUnlistedRpa = () => {
       const name = `unlisted ${value}`;
@@ -108,8 +108,8 @@ export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, s
       dispatch(skipSortie(id, flight));
       diary.note(nameOf(flight.notes), 'skipped');
     };
-    const skipFlight = () => last?.status === SortieStatus.NOT_STARTED && skip(last); // no page offers it later
-    /** No page leads from a flight's set-up to the mission's end. */
+    const skipFlight = () => last?.status === SortieStatus.NOT_STARTED && skip(last); // the app offers it only now
+    /** Skips all prepared flights, because the app has no way from a flight's set-up to the end of the mission. */
     const skipPrepared = (flown?: Sortie) =>
       sorties.filter((flight) => flight !== flown && !hasTakenOff(flight)).forEach(skip);
     const answerForMission = () => {

@@ -20,20 +20,26 @@ type Setup = {
   diary: Diary;
   firstPhotoId: number;
   onRestart: () => void;
-  /** A request reaches the server; `seen` is the time of the newest copy of the mission that the phone had as it sent it. */
+  /**
+   * Called when a request reaches the server. `seen` is the time of the newest copy of the mission that the phone had
+   * when it sent the request.
+   */
   onArrival: (call: ServerCall, seen: number) => void;
 };
 
 const SHOWING = [LIST, MISSION, FLYING, COMPLETE].map((route) => new RegExp(`^${route.replace('*', '\\d+')}$`));
 
-/** The phone of one of a crew, and the photos that are taken with it. */
+/** Starts the phone of one member of a crew, with the photos that are taken on it. */
 export const startCrewPhone = async (random: Random, setup: Setup) => {
   const { deviceId, owner, server, diary, firstPhotoId, onRestart, onArrival } = setup;
   const { AuthReducer, NativeCapabilitiesReducer } = signedIn;
   const { id, modificationTime: missionTime } = server.mission;
   const deviceInfo = { ...NativeCapabilitiesReducer.deviceInfo, uniqueId: deviceId };
   const shown: { call: ServerCall; time: number }[] = [];
-  /** Of several copies that come in one moment, only the oldest is sure to be in what is sent in it. */
+  /**
+   * The time of the newest copy that the phone knows for sure. If several arrive at the same moment, only the oldest
+   * of them counts.
+   */
   const findSeen = () => {
     const heard = shown.filter(({ call }) => call.end === 200);
     const [now, before] = partition(heard, ({ call }) => call.endTime === Date.now());
@@ -52,7 +58,7 @@ export const startCrewPhone = async (random: Random, setup: Setup) => {
       ...signedIn,
       AuthReducer: { user: { ...AuthReducer.user, ...owner } },
       NativeCapabilitiesReducer: { ...NativeCapabilitiesReducer, deviceInfo },
-      // Without it the crew would wait for every sync.
+      // Without this documentation the crew would wait for every sync.
       ServerDocumentationReducer: { serverDocumentation: { [id]: { ...buildServerDocumentation(), missionTime } } },
     },
     traffic: {

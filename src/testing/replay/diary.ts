@@ -1,13 +1,13 @@
 type Fact = {
-  /** As it was when the device last wrote its state. */
+  /** The value when the device last wrote its state. */
   written?: string;
   latest?: string;
-  /** Said since then: a kill loses it, unless it had been sent. */
+  /** The values since then. If the app is ended, they are lost, unless they had been sent. */
   open: string[];
   isNew: boolean;
 };
 
-/** What the crew did, and what of it the device has to keep. */
+/** Records what the crew did, and what of it the device must not lose. */
 export const createDiary = () => {
   const facts = new Map<string, Fact>();
   return {
@@ -23,7 +23,7 @@ export const createDiary = () => {
     kill: () => {
       for (const fact of facts.values()) Object.assign(fact, { latest: fact.written, isNew: false });
     },
-    /** Whether the value may stand at the end. */
+    /** Whether the value is one that may be left at the end. */
     allows: (name: string, value: string | undefined) => {
       const fact = facts.get(name);
       return !fact || value === fact.written || (value !== undefined && fact.open.includes(value));

@@ -17,11 +17,14 @@ import type { Random } from './random';
 const FIRST = signedIn.AuthReducer.user;
 const SECOND = { ...FIRST, id: 12, firstName: 'Ben', email: 'ben@example.com' };
 
-/** The names that the crews of the replays give, and the ids of their missions, which begin at 1001. */
+/**
+ * Recognises the first person's work: by the names that the crews of the replays give, and by the ids of their
+ * missions, which begin at 1001.
+ */
 const WORK = /(plan|mission|maintenance|name) \d|photo-\d|[:,[/="]10\d\d[,}\]/&"]/;
 const holdsWork = (value: unknown) => WORK.test(typeof value === 'string' ? value : JSON.stringify(value));
 
-/** The logout, and of a sign-in what follows once the server has named the person. */
+/** Runs the logout, and the part of a sign-in that follows after the server has named the person. */
 export function* handOverRoot() {
   yield* takeLeading(logoutUser, logoutUserActions);
   yield* takeEvery(loginUserSuccess, function* ({ payload }) {
@@ -30,8 +33,8 @@ export function* handOverRoot() {
 }
 
 /**
- * Another person takes the phone while replies are under way, after a logout or, as when a session has run out, without one.
- * Gives what is stored or sent of the first person's work afterwards.
+ * Hands the phone to another person while replies are under way, after a logout or, as when a session has run out,
+ * without one. Returns what is stored or sent of the first person's work afterwards.
  */
 export const handOver = async ({ chance }: Random, phone: Phone) => {
   const faults = new Set<string>();
@@ -51,7 +54,7 @@ export const handOver = async ({ chance }: Random, phone: Phone) => {
   await phone.settle();
   while (isLogoutInProgress() && phone.goOn()) await phone.settle();
   phone.dispatch(loginUserSuccess(SECOND));
-  // Of the same organisation, so that nothing is left alone for being another's.
+  // The second person is in the same organisation, so that no work is ignored just because it belongs to another one.
   phone.dispatch(updateOrganisations([buildOrganisation()], DEVICE_ID));
   phone.dispatch(changeOrganisation(5, null));
   await phone.runOut(look);

@@ -7,7 +7,7 @@ import { startPhone } from './phone';
 import type { Random } from './random';
 import type { MissionServer } from './server';
 
-/** One of several phones with which a person flies the same instant missions. Nothing gets lost on the way to the server. */
+/** Starts one of several phones with which a person flies the same instant missions. No request or reply gets lost. */
 export const startInstantCrewPhone = async (
   random: Random,
   { deviceId, servers, diary }: { deviceId: string; servers: MissionServer[]; diary: Diary },

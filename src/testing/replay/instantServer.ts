@@ -12,7 +12,10 @@ import { createMissionServer, type MissionServer } from './server';
 export const CREATE_INSTANT = 'POST /mobileapi/user/missionPlanning/instant';
 export const CANCEL = 'PUT /mobileapi/user/missions/*/cancel';
 
-/** The platform's side of instant missions, which phones may share. It knows no repeats: every creation makes a mission. */
+/**
+ * Plays the platform for instant missions, which several phones may share. It does not recognise a repeated request:
+ * each one makes another mission.
+ */
 export const createInstantServer = (servers: MissionServer[] = []) => {
   const withServer = (answer: (server: MissionServer, call: ServerCall) => unknown) => (call: ServerCall) => {
     const server = servers.find(({ mission }) => String(mission.id) === call.parts[0]);

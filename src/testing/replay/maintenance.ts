@@ -6,10 +6,13 @@ import type { Device } from './photos';
 
 type Arrival = { note?: string; mission: DisplayableMission };
 
-/** The crew that notes maintenance, and the server's side of it, which knows no repeats. A record is known by its note. */
+/**
+ * Plays a crew that records maintenance, and the server, which stores a repeated request again. The records are told
+ * apart by their notes.
+ */
 export const createMaintenance = (device: Device) => {
   const arrivals: Arrival[] = [];
-  /** For each record the name of its plan, where it was made for one. */
+  /** The plan's name for each record that was made for a plan; undefined for the others. */
   const records = new Map<string, string | undefined>();
   const deletedPlans = new Set<string | undefined>();
   const faults = new Set<string>();
@@ -33,7 +36,7 @@ export const createMaintenance = (device: Device) => {
       for (const action of noteMaintenance(missionId, note)) device.dispatch(action);
     },
 
-    /** Its records may go with it. */
+    /** Notes that a plan was deleted. Its records may disappear with it. */
     deletePlan: (plan: string) => deletedPlans.add(plan),
 
     judge: () => {
@@ -43,7 +46,7 @@ export const createMaintenance = (device: Device) => {
         const copies = arrivals.filter((one) => one.note === note);
         expect(copies.length > 0 || deletedPlans.has(plan) || device.diary.allows(note, undefined), 'maintenance lost');
         expect(!plan || copies.every(({ mission }) => mission.name === plan), 'maintenance at another plan');
-        // A backup takes along a record whose reply from the source was lost.
+        // If the reply about a record was lost, the backup gets the record too.
         expect(new Set(copies.map(({ mission }) => mission)).size === copies.length, 'maintenance twice');
         expect(plan === undefined || copies.length <= 1, 'maintenance twice');
       }

@@ -8,7 +8,7 @@ export type Traffic = {
   routes: { [route: string]: Exchange };
   /** The name of the mission that a request creates. */
   creates?: (call: ServerCall) => string | undefined;
-  /** The record of which no other request may be open beside this one. */
+  /** The record that the request changes. No other request for it may be open at the same time. */
   occupies?: (call: ServerCall) => string | undefined;
   onRequest?: (call: ServerCall) => void;
   onReply?: (call: ServerCall, reply: unknown) => void;
@@ -16,17 +16,17 @@ export type Traffic = {
 
 const TIMES = [5, 50, 2000];
 
-/** The way to the server: a request or a reply may get lost, or wait while others go on. */
+/** Plays the connection to the server. Requests and replies may get lost, or wait while others go on. */
 export const startNetwork = ({ chance, pick }: Random, traffic: Traffic, onCreated: () => void) => {
   const faults = new Set<string>();
-  /** `isKnown` once the device has written the id down: until then the reply may be lost. */
+  /** `isKnown` is true once the device has stored the id. Until then the reply may still get lost. */
   const creations: { call: ServerCall; name: string; id: unknown; isDelivered: boolean; isKnown: boolean }[] = [];
   const requests = new Set<() => unknown>();
-  /** With the record that each occupies. */
+  /** The open requests, with the record that each one occupies. */
   const open = new Map<ServerCall, string | undefined>();
-  /** Those whose reply the app is still storing. */
+  /** The requests whose reply the app is still storing. */
   const answered: ServerCall[] = [];
-  /** The results that were written last, a large file twice, and the creations whose ids stand in them. */
+  /** The results that were written last, and the creations whose ids are in them. A large file is written twice. */
   let written = { text: '', creations };
 
   const carry = (exchange: Exchange) => async (call: ServerCall) => {
@@ -61,14 +61,15 @@ export const startNetwork = ({ chance, pick }: Random, traffic: Traffic, onCreat
   const network = {
     server: startFakeServer(mapValues(traffic.routes, carry)),
     isOnline: true,
-    /** Nothing gets lost any more. */
+    /** Whether the connection is reliable, so that nothing gets lost any more. */
     isCalm: false,
     hasRepliesUnderWay: () => open.size > requests.size,
     isIdle: () => open.size === 0 && answered.length === 0,
     noteSettled: () => answered.splice(0),
     /**
-     * A write of the results begins; what this gives is called when it is done. If it begins before the app has taken
-     * a reply in, the id may stand in it from a refresh, which does not tell the device whose id it is.
+     * Called when the app begins to write the results; returns a function to call when that is done. If the app is
+     * still storing the reply to a creation, the new id may be in the results because of a refresh. Then the device
+     * does not know yet which of its missions has that id.
      */
     beginResults: (text: string, isFromRefresh: (id: unknown) => boolean) => {
       const isKnown = ({ call, id, isDelivered }: (typeof creations)[number]) =>
@@ -79,7 +80,7 @@ export const startNetwork = ({ chance, pick }: Random, traffic: Traffic, onCreat
         for (const one of held) one.isKnown = true;
       };
     },
-    /** The app is gone: no reply finds it, and what it had sent may still arrive. */
+    /** Called when the app has ended. It gets no more replies, but what it had sent may still arrive. */
     cut: () => {
       for (const arrive of requests) if (chance(0.5)) arrive();
       requests.clear();

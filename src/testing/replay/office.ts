@@ -4,16 +4,16 @@ import type { MissionServer } from './server';
 
 type Device = { held: () => MissionResult | undefined; refresh: () => void };
 
-/** Does one random thing that an office does with a mission that is being flown. */
+/** Plays the office. Each `act` does one random thing with a mission that is being flown. */
 export const createOffice = ({ next, chance, pick }: Random, server: MissionServer, { held, refresh }: Device) => {
   const isUpToDate = () => held()?.modificationTime === server.mission.modificationTime;
   const isOpen = () => [MissionStatus.FLYING, MissionStatus.DONE_FLYING].includes(server.mission.status);
   let lastPilotId = 100;
   const office = {
-    /** Pilots that it has corrected, by flight. */
+    /** The pilots that the office has corrected, by flight. */
     corrections: new Map<number, number>(),
     hasCancelled: false,
-    /** To be called before the crew does something: unsent work wins over an edit that the device has not seen. */
+    /** Call it before the crew does something: unsent work wins over an edit that the device has not seen. */
     giveWay: () => {
       if (!isUpToDate()) office.corrections.clear();
     },
@@ -30,7 +30,7 @@ export const createOffice = ({ next, chance, pick }: Random, server: MissionServ
         const sortie = pick(sorties);
         server.correct(sortie, { pilotId: ++lastPilotId });
         office.corrections.set(sortie.id, lastPilotId);
-        refresh(); // seldom seen in time otherwise
+        refresh(); // otherwise the device would seldom see it in time
       } else server.edit({ name: `Survey ${next()}` });
     },
   };

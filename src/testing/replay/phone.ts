@@ -20,21 +20,23 @@ type Setup = {
   slices: Parameters<typeof startApp>[1];
   traffic: Traffic;
   diary: Diary;
-  /** All that was done so far is in the files. */
+  /** Called when all that was done so far is in the files. */
   onWritten?: () => void;
   onRestart?: () => void;
 };
 
-/** The app on a phone with a poor connection, which may end it at any moment. The clock must be a fake one. */
+/**
+ * Starts the app on a phone with a poor connection, where it may be ended at any moment. The clock must be a fake one.
+ */
 export const startPhone = async (random: Random, { watchers, slices, traffic, diary, onWritten, onRestart }: Setup) => {
   const { chance, pick } = random;
-  /** The writes that the app has left. */
+  /** How many more files the app can write before it is ended. */
   let fuse = Number.POSITIVE_INFINITY;
   let ending: Promise<void> | undefined;
   let writing = 0;
   let hasWritten = false;
 
-  // A new id changes several files, and is the worst moment.
+  // Often ends the app just after a new id has come. That is the worst moment, because the id changes several files.
   const network = startNetwork(random, traffic, () => {
     if (!network.isCalm && !phone.isSpared && chance(0.15)) fuse = pick([0, 1, 1, 2]);
   });
@@ -73,7 +75,7 @@ export const startPhone = async (random: Random, { watchers, slices, traffic, di
 
   const phone = {
     network,
-    /** It is not ended any more. */
+    /** Whether the app keeps running from now on. */
     isSpared: false,
     dispatch: (action: UnknownAction) => {
       running.dispatch(action);
@@ -89,7 +91,7 @@ export const startPhone = async (random: Random, { watchers, slices, traffic, di
       phone.dispatch(checkDeviceConnection(isOnline));
     },
 
-    /** At once, or between two of the next files. What the app has not written by then is lost. */
+    /** Ends the app, at once or between two of its next files. What it has not written by then is lost. */
     kill: () => {
       if (phone.isSpared) return;
       fuse = pick([0, 0, 1, 1, 2]);
@@ -100,7 +102,10 @@ export const startPhone = async (random: Random, { watchers, slices, traffic, di
       fuse = Number.POSITIVE_INFINITY;
     },
 
-    /** Lets the app do what needs no time, and starts it again if it has been ended. Follows whatever is done to it. */
+    /**
+     * Lets the app finish what needs no time, and starts it again if it has been ended. Call it after everything that
+     * is done to the phone.
+     */
     settle: async (): Promise<void> => {
       do await settle();
       while (writing > 0);
@@ -115,13 +120,13 @@ export const startPhone = async (random: Random, { watchers, slices, traffic, di
       onWritten?.();
     },
 
-    /** To the next thing that waits for the clock; false when nothing does. */
+    /** Moves the clock to the next timer; false if there is none. */
     goOn: () => {
       const isWaiting = jest.getTimerCount() > 0;
       if (isWaiting) jest.advanceTimersToNextTimer();
       return isWaiting;
     },
-    /** Until nothing waits any more. */
+    /** Moves the clock until there is no timer left. */
     runOut: async (look?: () => void) => {
       do {
         await phone.settle();

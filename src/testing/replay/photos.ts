@@ -20,15 +20,15 @@ export type Device = {
   state: () => RootState;
   diary: Diary;
   missionOf: (id: number) => DisplayableMission | undefined;
-  /** Of the photos that the server takes from it, where it takes some from other devices too. */
+  /** The first id of the photos from this device, where the server gets some from other devices too. */
   firstPhotoId?: number;
 };
 type Subject = Pick<MissionResult, 'id' | 'sorties'>;
 type Arrival = { photo: string; attachment: Attachment; mission: DisplayableMission; flightId?: number };
 
 /**
- * The crew that photographs and renames, and the server's side of it, which knows no repeats. A photo is known by what its
- * file holds.
+ * Plays a crew that takes and renames photos, and the server, which stores a repeated upload again. The photos are
+ * told apart by the content of their files.
  */
 export const createPhotos = ({ chance, pick }: Random, device: Device) => {
   const arrivals: Arrival[] = [];
@@ -37,7 +37,7 @@ export const createPhotos = ({ chance, pick }: Random, device: Device) => {
   /** The name of the plan, for each photo that was taken for one. */
   const plans = new Map<string, string>();
   const deletedPlans = new Set<string | undefined>();
-  /** The name that each photo has to end with: the last one that the device has not forgotten. */
+  /** The name that each photo must have at the end: the last one that the device has not lost. */
   const names = new Map<string, string>();
   const faults = new Set<string>();
   const requests: ServerCall[] = [];
@@ -104,16 +104,16 @@ export const createPhotos = ({ chance, pick }: Random, device: Device) => {
       names.set(String(record.unsavedId), name);
     },
 
-    /** Its photos may go with it. */
+    /** Notes that a plan was deleted. Its photos may disappear with it. */
     deletePlan: (plan: string) => deletedPlans.add(plan),
 
-    /** After a start. A photo or a new name may have come too late to be written. */
+    /** Call it when the app has been started again: a photo or a new name may have come too late to be written. */
     restart: () => {
       for (const photo of names.keys()) if (device.diary.allows(photo, undefined)) names.delete(photo);
       for (const { unsavedId, name } of records()) if (unsavedId) names.set(unsavedId, name);
     },
 
-    /** Beside a `copy` that still waits for its backup, the photos of its new flights wait too. */
+    /** Returns the faults. If `copy` still waits for its backup, the photos of its new flights wait too. */
     judge: (copy?: Subject) => {
       const expect = (isRight: unknown, fault: string) => isRight || faults.add(fault);
       const ids = records().flatMap(({ id }) => id ?? []);
@@ -125,7 +125,7 @@ export const createPhotos = ({ chance, pick }: Random, device: Device) => {
         const plan = plans.get(photo);
         if (deletedPlans.has(plan)) continue;
         if (copy && record && isUnsentFile(record)) continue;
-        // The records go with a mission that the office has finalised.
+        // The device removes its records together with a mission that the office has finalised.
         const kept = record ? copies.find(({ attachment }) => attachment.id === record.id) : copies.at(-1);
         expect(Boolean(kept), 'photo lost');
         if (!kept) continue;
@@ -141,7 +141,7 @@ export const createPhotos = ({ chance, pick }: Random, device: Device) => {
         const isGone =
           [fact?.written, ...(fact?.open ?? [])].includes('skipped') ||
           !kept.mission.sorties.some(({ notes }) => nameOf(notes) === flight);
-        // Another crew's flight that is still under way is in no copy for a backup.
+        // A copy for a backup lacks another crew's flight that is still under way.
         const owner = [...(copy?.sorties ?? []), ...kept.mission.sorties].find(({ id }) => id && id === kept.flightId);
         expect(owner ? nameOf(owner.notes) === flight : !flight || isGone, 'photo at another flight');
       }

@@ -32,13 +32,13 @@ const FIELDS = [
   'missionWorkflowVersionId',
   'timeZone',
 ] as const;
-/** Each is asked for its approval. */
+/** The authorities' workflows. Each authority is asked for its approval. */
 export const AUTHORITY_WORKFLOWS = [82, 83];
 
-/** The platform's side of planning. It knows no repeats: every creation makes a mission. */
+/** Plays the platform for planning. It does not recognise a repeated request: each one makes another mission. */
 export const createPlanningServer = () => {
   const missions: DisplayableMission[] = [];
-  /** By mission, the last value of the planning form. */
+  /** The last value of the planning form, by mission. */
   const answers = new Map<unknown, string>();
   let ticks = 0;
 
@@ -53,7 +53,10 @@ export const createPlanningServer = () => {
   const locate = ({ location }: DisplayableMission, sent: DraftMissionCreateCommand['location']) => ({
     location: location && { ...location, features: sent?.features ?? location.features },
   });
-  /** What was answered for a withdrawn approval is another record, and replaces no answer sent beside it. */
+  /**
+   * Stores answers of the planning form. Those for a withdrawn approval come first, so that they do not replace others
+   * that were sent with them.
+   */
   const storeAnswers = ({ id, approvals }: DisplayableMission, responses: FormResponsesByStep) => {
     const withdrawnFirst = partition(
       Object.values(responses).flat(),

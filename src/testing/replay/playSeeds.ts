@@ -1,6 +1,6 @@
 /**
- * Plays from a number of seeds and gives the faults, each with the seeds that show it. They are always the same, so
- * that only a change turns CI red. By hand, fresh seeds for minutes, and one of them again:
+ * Plays with a number of seeds and returns the faults, each with the seeds that show it. The seeds are always the
+ * same, so that only a change of the code can make CI fail. To try new seeds for some minutes, or one of them again:
  * REPLAY_RUNS=10000 npx jest replay
  * REPLAY_RUNS=1 REPLAY_SEED=4711 npx jest replay
  */

@@ -22,12 +22,12 @@ const CLOSED = [MissionStatus.CANCELLED, MissionStatus.FINALISED];
 const running = () =>
   buildMission({ status: MissionStatus.FLYING, approvals: [buildApproval()], devices: [buildDeviceEntry()] });
 
-/** The platform's side of one mission: what it makes of the device's uploads, and the office that edits meanwhile. */
+/** Plays the platform for one mission: stores what the device uploads, and makes the edits of the office. */
 export const createMissionServer = (mission: DisplayableMission = running()) => {
   const answers = new Map<string, string>();
-  /** The notes that each flight came with: photos and logs hang on its id. */
+  /** The notes that each flight came with, by its id. Photos and logs belong to that id. */
   const firstNotes = new Map<number, string | null | undefined>();
-  /** The most positions that each flight has had, by its notes. */
+  /** The largest number of positions that each flight has had, by its notes. */
   const positions = new Map<string | null | undefined, number>();
   let lastId = 1000;
   let time = 0;
@@ -36,19 +36,22 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
     return new Date(time).toISOString();
   };
   const copy = () => structuredClone(mission);
-  /** The office comes minutes after the last change, so that nobody takes its own for a post that was on its way. */
+  /**
+   * Lets five minutes pass before an edit by the office, so that no device takes the edit for a post that was on its
+   * way.
+   */
   const waitForPosts = () => {
     time = Math.max(time, Date.now()) + 300_000;
     mission.modificationTime = now();
   };
 
-  /** One answer for each place and form; of two in one upload the later counts. */
+  /** Stores one answer for each place and form; of two in one upload the later counts. */
   const storeAnswers = (place: string, responses: WireFormResponsesByStep) => {
     for (const { formId, values } of Object.values(responses).flat())
       answers.set(`${place} ${formId}`, String(values[1]));
   };
 
-  /** A flight's answers come with the mission. */
+  /** Merges the answers of a flight, which are part of the mission's record. */
   const joinAnswers = (held: FormResponsesByStep = {}, sent: WireFormResponsesByStep): FormResponsesByStep => ({
     ...held,
     ...mapValues(sent, (given = [], step) => {

@@ -14,8 +14,8 @@ import { factsOf } from './stepCrew';
 type Holder = { diary: Diary; photos: Photos; result?: MissionResult };
 
 /**
- * What is wrong with a mission that several phones have flown, once all have sent what they had. A copy kept for a backup
- * holds its crew's work in the server's place.
+ * Returns the faults of a mission that several phones have flown, after all have sent their work. If a phone keeps a
+ * copy for a backup, its crew's work must be there instead of on the server.
  */
 export const judgeSharedMission = (
   { mission, answers, positions }: MissionServer,
@@ -30,7 +30,8 @@ export const judgeSharedMission = (
       return [written, open].flat();
     });
 
-  // The office has to remove again what a post has brought back on whose way it was removed.
+  // If a post was on its way while the office removed a flight, it has brought the flight back, and the office must
+  // remove it again.
   const isRemoved = ({ notes }: ServerSortie) => office.removed.some(({ flight }) => flight === nameOf(notes));
   const broughtBack = mission.sorties.filter(isRemoved);
   for (const { flight, isKnown } of office.removed)

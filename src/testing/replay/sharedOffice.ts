@@ -14,19 +14,22 @@ type Correction = {
   flight: string;
   before: Fields;
   after: Fields;
-  /** No device had anything to set against it. */
+  /** Whether the correction must stay: no device has unsent work that contradicts it. */
   isBinding: boolean;
 };
 type Device = { held: () => MissionResult | undefined; refresh: () => void };
 
-/** Milliseconds from the look that comes before a post until the post arrives. Each take-off meanwhile adds a second. */
+/**
+ * Milliseconds from a phone's last refresh before a post until the post arrives. Each take-off in between adds a
+ * second.
+ */
 const POST_TIME = 20_000;
 
 const has = (flight: Sortie | ServerSortie | undefined, fields: Fields) => isEqual({ ...flight, ...fields }, flight);
 const moved = (time: string | null | undefined, seconds: number) =>
   new Date(Date.parse(time ?? '') + seconds * 1000).toISOString();
 
-/** The office of a mission that several devices fly. */
+/** Plays the office of a mission that several devices fly. */
 export const createSharedOffice = ({ next, pick, chance }: Random, server: MissionServer, devices: Device[]) => {
   const corrections: Correction[] = [];
   const isUpToDate = ({ held }: Device) =>
@@ -48,17 +51,20 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
     ]);
     corrections.push({ flight: nameOf(flight.notes), before, after, isBinding: true });
     server.correct(flight, after);
-    for (const { refresh } of devices) refresh(); // seldom seen in time otherwise
+    for (const { refresh } of devices) refresh(); // otherwise the devices would seldom see it in time
   };
 
   const isOf = ({ notes }: Sortie, removal: { flight: string }) => nameOf(notes) === removal.flight;
   const isChanged = (flight: Sortie) => flight.dirty || hasUnsentAnswers(flight.formResponses);
-  /** Whoever has flown a flight sends it again until it knows of the mission's end, and unsent work keeps any. */
+  /**
+   * Whether the office can remove a flight for good. A device that has flown it sends it again until it knows of the
+   * mission's end, and unsent work keeps any flight.
+   */
   const isRemovable = (flight: ServerSortie) =>
     server.mission.status === MissionStatus.COMPLETED &&
     devices.every(({ held }) => {
       const { status, dirty = true, syncing, sorties = [], actualEndTime } = held() ?? {};
-      if (syncing) return false; // the office comes minutes after a post
+      if (syncing) return false; // the office edits only some minutes after a post
       const known = findTwin(sorties, flight);
       const knowsEnd = hasMissionEnded(status) && !dirty && actualEndTime === server.mission.actualEndTime;
       return known?.takeOff ? knowsEnd : !known || !isChanged(known);
@@ -66,7 +72,10 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
   const hasFlown = ({ held }: Device, name: string) =>
     held()?.sorties.some(({ takeOff, notes }) => takeOff && nameOf(notes) === name);
   let lastPost: { sender?: Device; time: number } = { time: Number.NEGATIVE_INFINITY };
-  /** Whoever has flown it takes its removal for the work of another's post, which may have been on its way until now. */
+  /**
+   * Whether a device that has flown the flight will take its removal for the effect of another device's post, which
+   * may have been on its way until now.
+   */
   const isMistaken = (flight: ServerSortie) =>
     lastPost.time > Date.now() - POST_TIME &&
     devices.some((device) => device !== lastPost.sender && hasFlown(device, nameOf(flight.notes)));
@@ -76,18 +85,21 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
     for (const { refresh } of devices) refresh();
   };
 
-  /** A phone takes what another's post has wiped out for removed, if the office changes the mission before it looks again. */
+  /**
+   * Whether the server has every flight that was sent. If another phone's post has wiped one out, an edit by the
+   * office would make its own phone believe that the office has removed it.
+   */
   const isWhole = () =>
     devices.every(({ held }) =>
       held()?.sorties.every((flight) => flight.takeOff !== 'sent' || findTwin(server.mission.sorties, flight)),
     );
 
   const office = {
-    /** The flights that it has added. */
+    /** The flights that the office has added. */
     added: [] as { notes: string; time: number; isKnown: boolean }[],
-    /** Those that it has removed. */
+    /** The flights that the office has removed. */
     removed: [] as { flight: string; time: number; isKnown: boolean }[],
-    /** The mission takes no more posts: what waits on a phone may need a backup. */
+    /** Whether the mission accepts no more posts. Work that waits on a phone may then need a backup. */
     hasClosed: false,
 
     act: () => {
@@ -110,17 +122,18 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
       server.edit({ status: MissionStatus.FINALISED });
       office.hasClosed = true;
     },
-    /** No phone can know of what is added or removed between its last look and the arrival of its post. */
+    /** Called when a post arrives. Its phone cannot know what was added or removed since its last refresh. */
     receivePost: (seen: number, sender: Device) => {
       lastPost = { sender, time: Date.now() };
       for (const change of [...office.added, ...office.removed])
         if (change.time >= seen && seen > Date.now() - POST_TIME) change.isKnown = false;
-      // Whoever has flown a flight and not looked since takes its removal for the work of this post.
+      // A phone that has flown a removed flight, and has not refreshed since, takes the removal for the effect of this
+      // post.
       for (const removal of office.removed)
         for (const device of devices)
           if (device !== sender && hasFlown(device, removal.flight)) removal.isKnown = false;
     },
-    /** To be called when a crew has done something: its unsent work wins over an edit that the device has not seen. */
+    /** Call it when a crew has done something: its unsent work wins over an edit that the device has not seen. */
     giveWay: ({ held }: Device) => {
       for (const removal of office.removed)
         if (held()?.sorties.some((flight) => isOf(flight, removal) && isChanged(flight))) removal.isKnown = false;

@@ -54,13 +54,13 @@ const HERE = {
   ...{ altitude: null, altitudeAccuracy: null },
 };
 
-/** What is true of a flight from its take-off on. */
+/** The facts of a flight that no longer change after its take-off. */
 export const factsOf = (flight: Pick<Sortie, 'pilotId' | 'craftId' | 'startTime'>) =>
   JSON.stringify(only(flight, ['pilotId', 'craftId', 'startTime']));
 
 type Holder = { deviceId: string; owner: Person; rpas: number[] };
 
-/** Goes through a mission page by page, on a phone that leaves its screen open. */
+/** Plays a crew that goes through a mission page by page, on a phone that leaves the mission's screen open. */
 export const createStepCrew = (
   { chance, pick }: Random,
   diary: Diary,
@@ -84,7 +84,7 @@ export const createStepCrew = (
     for (const effect of move) dispatch(isHostCall(effect) ? handlers[effect.handler]() : effect);
   };
 
-  /** What the crew enters on a page before it goes on. */
+  /** Fills in a page before the crew goes on. */
   const fill = (subStep: MissionSubStep, { id, sorties, approvalConditions = [] }: MissionResult) => {
     const name = nameOf(flight().notes);
     switch (subStep) {
@@ -103,7 +103,7 @@ export const createStepCrew = (
         break;
       case MissionSubStep.START_FLIGHT: {
         jest.setSystemTime(Date.now() + 1000); // no two take off in the same second
-        // It may have taken over a flight that was set up with another crew's RPA.
+        // The crew may have taken over a flight that was set up with another crew's RPA.
         if (!rpas.includes(Number(flight().craftId))) dispatch(updateSortieCraftId(id, pick(rpas)));
         const notes = `${deviceId}:${++count}`;
         dispatch(updateFlightIssues(id, { flightIssueStatus: FlightIssueStatus.NO_ISSUES, notes }));
@@ -111,7 +111,7 @@ export const createStepCrew = (
         break;
       }
       case MissionSubStep.END_FLIGHT:
-        jest.setSystemTime(Date.now() + 1); // nor do they land at one time, by which a corrected take-off is known
+        jest.setSystemTime(Date.now() + 1); // nor do two land at once: a corrected flight is recognised by its landing
         for (let i = 0; i < 2; i++)
           dispatch(updateRegularSortieTimePlace(id, { ...HERE, time: nowToTheSecond() }, deviceId));
         if (!hasLanded(flight())) diary.note(`end of ${name}`, new Date().toISOString());
@@ -134,7 +134,7 @@ export const createStepCrew = (
     }
   };
 
-  /** What the crew does in place of going on, if anything. */
+  /** The actions of a crew that does something else than go on; undefined if it goes on. */
   const turnAside = (subStep: MissionSubStep, id: MissionId) => {
     if (subStep === MissionSubStep.PRE_FLIGHT_CONFIGURATION && chance(0.1)) return [skipSortie(id, flight())];
     if (subStep === MissionSubStep.POST_MISSION && chance(0.5)) return [backToFly(id)];
@@ -150,7 +150,7 @@ export const createStepCrew = (
   };
 
   const crew = {
-    /** When it last began the mission or took it over. */
+    /** When the crew last began the mission or took it over. */
     claimedAt: 0,
     restart: () => {
       isOpen = false;

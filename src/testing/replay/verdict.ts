@@ -15,7 +15,10 @@ type Run = {
   office: Office;
 };
 
-/** What is wrong after the last successful sync. A copy kept for a backup holds the crew's work in the server's place. */
+/**
+ * Returns the faults after the last successful sync. If the device keeps a copy for a backup, the crew's work must be
+ * there instead of on the server.
+ */
 export const judge = ({
   diary,
   server: { mission, answers, firstNotes },
@@ -29,13 +32,13 @@ export const judge = ({
 
   const { forBackup } = result;
   const holder = forBackup ? result : mission;
-  // Nobody can tell what the office has corrected in a flight from what the crew has changed since a post without a reply.
+  // If the reply to a post was lost, a later change by the crew cannot be told from a correction by the office.
   const isCorrected = (held: Sortie) =>
     mission.sorties.some((one) => one.id === held.id && one.pilotId !== held.pilotId);
   expect(!forBackup || cancelledByOffice || result.sorties.some(isCorrected), 'own post taken for a conflict');
   expect(forBackup || !result.dirty, 'never finished');
 
-  // A flight that was skipped before its take-off may still stand, as prepared, in a mission that the office has cancelled.
+  // If the office has cancelled the mission, the server may still have a flight that was prepared and then skipped.
   const isOnlyPrepared = (flight: Sortie | ServerSortie) => cancelledByOffice && !hasTakenOff(flight);
   for (const name of factsOf('flight')) {
     const isSkipped = diary.facts.get(name)?.written === 'skipped';

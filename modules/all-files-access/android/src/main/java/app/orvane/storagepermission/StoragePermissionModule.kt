@@ -33,7 +33,7 @@ class StoragePermissionModule : Module() {
       try {
         open(Intent(Settings.ACTION_MANAGE_APP_ALL_FILES_ACCESS_PERMISSION, Uri.parse("package:${context.packageName}")))
       } catch (_: ActivityNotFoundException) {
-        // Some makers leave out the app's own page and have only the list of all apps.
+        // Some manufacturers leave out the app's own page and only have the list of all apps.
         open(Intent(Settings.ACTION_MANAGE_ALL_FILES_ACCESS_PERMISSION))
       }
       true

@@ -23,7 +23,7 @@ class DeviceLocationModule : Module() {
   private val tasks
     get() = appContext.legacyModule<TaskManagerInterface>() ?: throw IllegalStateException("There is no task manager")
 
-  /** Touched on the main thread only. */
+  /** Used on the main thread only. */
   private val watches = mutableMapOf<Int, Watch>()
 
   override fun definition() = ModuleDefinition {
@@ -57,7 +57,7 @@ class DeviceLocationModule : Module() {
     AsyncFunction("stopTask") { name: String -> tasks.unregisterTask(name, TrackConsumer::class.java) }
     AsyncFunction("hasTask") { name: String -> tasks.taskHasConsumerOfClass(name, TrackConsumer::class.java) }
 
-    // A permission that was given for one time can be gone, which must not end the app.
+    // A permission that was given for one time only may be gone. That must not crash the app.
     OnActivityEntersForeground { watches.values.forEach { runCatching(it::resume) } }
     OnActivityEntersBackground { watches.values.forEach { it.pause() } }
     OnDestroy { watches.values.forEach { it.pause() } }
@@ -70,14 +70,14 @@ private class Watch(
   private val distance: Float,
   private val report: (Location) -> Unit,
 ) : LocationListener {
-  /** While the location is switched off nothing comes; it begins by itself once it is on. */
+  /** Starts the updates. While the location is switched off none come; they begin by themselves once it is on. */
   fun resume() = manager.requestLocationUpdates(manager.bestProvider, interval, distance, this, Looper.getMainLooper())
 
   fun pause() = manager.removeUpdates(this)
 
   override fun onLocationChanged(location: Location) = report(location)
 
-  // Up to Android 10 the system calls these, and ends an app that lacks them.
+  // Up to Android 10 the system calls these methods, and an app without them crashes.
   override fun onProviderEnabled(provider: String) {}
 
   override fun onProviderDisabled(provider: String) {}
@@ -89,12 +89,12 @@ private class Watch(
 internal val Context.locationManager
   get() = getSystemService(Context.LOCATION_SERVICE) as LocationManager
 
-/** A flight's record needs the satellites. What the networks know is for devices that cannot receive them. */
+/** The satellites, which a flight's record needs. The networks are only for devices that cannot receive satellites. */
 internal val LocationManager.bestProvider
   get() =
     if (LocationManager.GPS_PROVIDER in allProviders) LocationManager.GPS_PROVIDER else LocationManager.NETWORK_PROVIDER
 
-/** In milliseconds. The clock that the user sees may be wrong. */
+/** The age in milliseconds, by the time since the phone was started: the clock that the user sees may be wrong. */
 private val Location.age
   get() = (SystemClock.elapsedRealtimeNanos() - elapsedRealtimeNanos) / 1e6
 

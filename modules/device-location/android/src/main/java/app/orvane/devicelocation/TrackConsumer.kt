@@ -12,11 +12,14 @@ import expo.modules.interfaces.taskManager.TaskConsumer
 import expo.modules.interfaces.taskManager.TaskInterface
 import expo.modules.interfaces.taskManager.TaskManagerUtilsInterface
 
-/** Hands positions to a task of the app. The task manager makes it by its name, also when it starts the app anew. */
+/**
+ * Passes positions to a task of the app. The task manager creates it by its name, also when the system starts the app
+ * again.
+ */
 @DoNotStrip
 class TrackConsumer @DoNotStrip constructor(context: Context, utils: TaskManagerUtilsInterface?) :
   TaskConsumer(context, utils), LifecycleEventListener {
-  /** The one that was handed over belongs to React, and is gone after a reload. */
+  /** The app's own context: the one in the constructor belongs to React, and is gone after a reload. */
   private val app = context.applicationContext
   private var task: TaskInterface? = null
 
@@ -32,7 +35,7 @@ class TrackConsumer @DoNotStrip constructor(context: Context, utils: TaskManager
   }
 
   private fun start(task: TaskInterface) {
-    val number = { name: String -> task.options[name] as? Number ?: 0 } // a stored one comes back as another type
+    val number = { name: String -> task.options[name] as? Number ?: 0 } // a stored number comes back as another type
     val manager = app.locationManager
     val target = taskManagerUtils.createTaskIntent(app, task)
     try {
@@ -44,7 +47,7 @@ class TrackConsumer @DoNotStrip constructor(context: Context, utils: TaskManager
       )
       hold(task)
     } catch (error: RuntimeException) {
-      // The permission can be gone when the system starts the app anew, which must not end it.
+      // The permission may be gone when the system starts the app again. That must not crash the app.
       Log.w("TrackConsumer", "Android gives no positions", error)
     }
   }
@@ -66,7 +69,7 @@ class TrackConsumer @DoNotStrip constructor(context: Context, utils: TaskManager
     task = null
   }
 
-  /** Android refuses the service while the app is not in front. */
+  /** Starts the service again, which Android refuses while the app is in the background. */
   override fun onHostResume() {
     task?.let { hold(it) }
   }

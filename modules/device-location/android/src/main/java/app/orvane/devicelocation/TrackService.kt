@@ -11,7 +11,10 @@ import android.os.Build
 import android.os.IBinder
 import android.util.Log
 
-/** Without it Android, from 8 on, gives an app that is not in front a few positions an hour, or ends it. */
+/**
+ * Keeps the positions coming in the background. Without this service Android 8 and later give an app there only a few
+ * positions an hour, or end it.
+ */
 class TrackService : Service() {
   override fun onBind(intent: Intent?): IBinder? = null
 
@@ -22,8 +25,8 @@ class TrackService : Service() {
       Log.w("TrackService", "Android refuses the service", error)
       isWanted = false
     }
-    running = this // not sooner: `stop` may end it from now on
-    if (!isWanted) stopSelf(startId) // a newer start may be on its way
+    running = this // only now, because `stop` may end the service as soon as this is set
+    if (!isWanted) stopSelf(startId) // with the id, so that a newer start is not stopped too
     return START_NOT_STICKY
   }
 
@@ -63,7 +66,7 @@ class TrackService : Service() {
       }
     }
 
-    /** A service that has been asked for must come to the front before it may end, or Android ends the app. */
+    /** Ends the service. One that has only been requested must first come to the front, or Android ends the app. */
     fun stop() {
       isWanted = false
       running?.stopSelf()

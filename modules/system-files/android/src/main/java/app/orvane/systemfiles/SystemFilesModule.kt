@@ -11,7 +11,7 @@ import java.io.File
 import java.io.IOException
 import java.security.MessageDigest
 
-/** Downloads that the system does on its own and shows to the user, files that other apps open or find, and checksums. */
+/** Downloads by the system itself, files that other apps can open or find, and checksums. */
 class SystemFilesModule : Module() {
   private val context
     get() = appContext.reactContext ?: throw Exceptions.ReactContextLost()
@@ -40,7 +40,7 @@ class SystemFilesModule : Module() {
       if (!File(path).deleteRecursively()) throw IOException("$path could not be removed")
     }
 
-    // All modules share one thread, on which a large file would hold up the writing of the app's state.
+    // Not on the thread that all modules share, where a large file would delay the writing of the app's state.
     AsyncFunction("sha512") { path: String -> sha512(File(path)) }.runOnQueue(appContext.backgroundCoroutineScope)
   }
 
@@ -64,7 +64,7 @@ class SystemFilesModule : Module() {
     return manager.enqueue(request)
   }
 
-  /** `uri` comes with the end of a download, `reason` with its failure. */
+  /** The state of a download, with `uri` when it is done or `reason` when it has failed. */
   private fun describe(id: Long): Map<String, Any?> =
     manager.query(DownloadManager.Query().setFilterById(id)).use { row ->
       val read = { column: String -> row.getInt(row.getColumnIndexOrThrow(column)) }
