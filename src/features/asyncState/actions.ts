@@ -22,7 +22,7 @@ export const AsyncStateActions = {
 /** @alias */
 export const setOrgDetailsLoadingIds = setOrgLoadingIds;
 
-/** A draft is being submitted for approval; of the planning actions the one that this slice alone answers. */
+/** Records whether a draft is being submitted for approval. It is defined here, as only this slice handles it. */
 export const updateApprovalSubmitStatus = createAction('update_approval_submit_status', (value: boolean) => ({
   payload: { value },
 }));

@@ -16,7 +16,7 @@ const error: NormalizedError = { status: null, message: 'no reply', reason: null
 const synced = '2026-12-26T07:00:00Z';
 const run = (...actions: Parameters<typeof reduce>[1][]) => actions.reduce(reduce, initial);
 
-test('a flag changes alone, an unknown one is added', () => {
+test('setting a flag leaves the others as they are, and adds an unknown one', () => {
   const state = run(startMissionResultsSyncing());
   expect(state).toEqual({ ...initial, missionResults: { ...initial.missionResults, syncing: true } });
   expect(state.planMission).toBe(initial.planMission);
@@ -64,7 +64,7 @@ test('the planning status follows a mission that is being created', () => {
   expect(reduce(failed, logoutUser())).toEqual(initial);
 });
 
-test('an organisation leaves the loading list however often it stands there', () => {
+test('an organisation is removed from the loading list, even if it is in there twice', () => {
   expect(run(setOrgLoadingIds([1, 2, 1]), removeOrgFromLoadingIds(1)).orgDetails.loadingOrgIds).toEqual([2]);
 });
 

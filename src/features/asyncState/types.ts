@@ -22,7 +22,6 @@ export const AsyncStateKeys = {
   HOME: 'home',
 } as const;
 
-/** How the requests of mission planning stand. */
 export type PlanMissionStatus = {
   loading: boolean;
   saving: boolean;
@@ -66,7 +65,7 @@ export const initialAsyncStateState = {
   missionList: { loading: false },
   missionResults: {
     backupLoading: false,
-    /** An alert asks about a mission. */
+    /** An alert with a question about a mission is open. */
     isCrewAsked: false,
     isCloningMission: false,
     isDraftSyncing: false,

@@ -10,7 +10,7 @@ const signIn = (id: number) => loginUserSuccess({ id } as AuthenticatedUser);
 const after = (...actions: Parameters<typeof reduce>[1][]) =>
   actions.reduce<CrashLogState>(reduce, initialCrashLogState).crashes;
 
-test('a crash that repeats itself is one entry; the ten newest stay, with their stacks cut', () => {
+test('a repeated crash is stored once; the ten newest crashes are kept, with shortened stacks', () => {
   const mission = crash({ missionId: 1 });
   expect(after(mission, mission)).toHaveLength(1);
   expect(after(mission, crash({ missionId: 2 }), mission)).toHaveLength(3);
@@ -21,7 +21,7 @@ test('a crash that repeats itself is one entry; the ten newest stay, with their 
   expect(many[4]?.stack).toBe(`${'x'.repeat(4000)}…`);
 });
 
-test('the log belongs to the first who signs in, until somebody else does', () => {
+test('the log belongs to the first user who signs in, and is emptied for the next one', () => {
   expect(after(crash({}), signIn(1), signIn(1))).toHaveLength(1);
   expect(after(crash({}), signIn(1), signIn(2))).toHaveLength(0);
 });

@@ -6,7 +6,7 @@ import { initialCrashLogState, MAX_CRASHES, MAX_STACK_LENGTH } from './types';
 const shorten = (text?: string) =>
   text && text.length > MAX_STACK_LENGTH ? `${text.slice(0, MAX_STACK_LENGTH)}…` : text;
 
-/** Outlives a logout; only another user's sign-in empties it. */
+/** The crashes are kept after a logout. They are deleted only when another user signs in. */
 export const crashLogReducer = createReducer(initialCrashLogState, (on) =>
   on
     .addCase(recordCrash, (state, { payload: crash }) => {
@@ -19,7 +19,7 @@ export const crashLogReducer = createReducer(initialCrashLogState, (on) =>
     })
     .addCase(loginUserSuccess, (state, { payload: { user } }) => {
       if (!user?.id || user.id === state.userId) return;
-      // What was recorded before anybody signed in belongs to the first who does.
+      // Crashes that were recorded before any sign-in belong to the first user.
       if (state.userId !== undefined) state.crashes = [];
       state.userId = user.id;
     }),

@@ -19,7 +19,7 @@ export const MAX_STACK_LENGTH = 4000;
 export type CrashLogState = {
   /** Newest first. */
   crashes: CrashReport[];
-  /** To whom the crashes belong; absent until the first sign-in. */
+  /** The user to whom the crashes belong; absent until the first sign-in. */
   userId?: number;
 };
 

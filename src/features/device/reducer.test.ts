@@ -36,7 +36,7 @@ test('a permission that is left out of a report stays as it is', () => {
   });
 });
 
-test('a position is stored with its place beside it', () => {
+test('a position is stored, and its coordinates separately too', () => {
   const coordinates = {
     latitude: -33,
     longitude: 151,
@@ -52,7 +52,7 @@ test('a position is stored with its place beside it', () => {
   });
 });
 
-test('an error code stands once in the list, and each report draws the screens anew', () => {
+test('an error code is stored only once, but each report renders the screens again', () => {
   jest.useFakeTimers({ now: 1000 });
   const raised = reduce(initial, updateGlobalErrorCode('401', true));
   jest.setSystemTime(2000);

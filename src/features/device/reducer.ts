@@ -19,7 +19,7 @@ import { initialNativeCapabilitiesState } from './types';
 
 const LONGEST_LOG = 30;
 
-/** Knows no logout: who is signed in changes nothing about the device. */
+/** Not reset on a logout, as this data is about the device and not about the user. */
 export const nativeCapabilitiesReducer = createReducer(initialNativeCapabilitiesState, (on) =>
   on
     .addCase(updateDeviceDimensions, (state, { payload }) => {

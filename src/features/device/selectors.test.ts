@@ -17,7 +17,7 @@ test.each<[string, [number | null, number | null], number | null, number | null,
   ['one just young enough', [5, 5], 5, 120_900, true],
   ['one too old', [5, 5], 5, 121_000, false],
   ['one of a clock that is ahead', [5, 5], 5, -60_000, true],
-])('a fix to plan at: %s', (_, [longitude, latitude], accuracy, age, usable) => {
+])('a position that is good enough for planning: %s', (_, [longitude, latitude], accuracy, age, usable) => {
   jest.useFakeTimers({ now: 1_000_000_000 });
   const position = { longitude, latitude, accuracy } as NativeCapabilitiesState['location']['position'];
   const timeStamp = age === null ? null : Date.now() - age;

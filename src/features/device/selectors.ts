@@ -4,7 +4,7 @@ import { KEEP_EQUAL } from '@/core/selecting';
 import { deviceDimensions } from '@/core/sizes';
 import { getNativeCapabilitiesState, type RootState } from '@/store/rootState';
 
-/** Until the first size report these are the live sizes. */
+/** The stored sizes, or the current ones if none have been stored yet. */
 export const getDeviceDimensions = createSelector(
   [getNativeCapabilitiesState],
   (device) => device.deviceDimensions ?? deviceDimensions(),
@@ -40,7 +40,9 @@ export const getDeviceLocation = (state: RootState) => getNativeCapabilitiesStat
 const WORST_ACCURACY = 100; // metres
 const GREATEST_AGE = 120; // seconds
 
-/** Whether the stored position is good enough to plan at; judged once for each position, when it is first asked for. */
+/**
+ * Whether the stored position is exact and recent enough for planning. Its age is only checked when it is first used.
+ */
 export const getHasUsableGpsFix = createSelector([getDeviceLocation], ({ position, timeStamp, coordinates }) => {
   if (timeStamp === null || timeStamp === undefined || !isValidCoordinate(coordinates)) return false;
   if (coordinates.longitude === 0 && coordinates.latitude === 0) return false;

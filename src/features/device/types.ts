@@ -33,17 +33,17 @@ export type PermissionListItem = {
   request: () => Promise<boolean>;
 };
 
-/** What a screen knows of the position. */
+/** The position as one screen knows it. */
 export type GeolocationState = {
   position?: DevicePosition;
   gpsEnabled: boolean;
   backgroundGpsEnabled: boolean;
   hasValidLocation: boolean;
-  /** Empty when there is none. */
+  /** Empty if there is no error. */
   error?: string;
   /** Longitude and latitude. */
   coordinate?: [number, number];
-  /** The app has been away since, and the device may have been carried on. */
+  /** The app was in the background after this position was found, so the device may have moved. */
   isOld?: boolean;
   diagnostics?: { errorCode: number; rawError: string };
 };

@@ -3,7 +3,7 @@ import type { Sortie } from '@/features/missions/types';
 import type { UnlistedBatterySet, UnlistedEquipment, UnlistedPilot, UnlistedRpa } from '@/features/sortie/types';
 import type { FlightDuration } from './types';
 
-/** `name` is "New" for a missing flight, else the card to open on. */
+/** `name` is "New" to record a missing flight; otherwise it is the name of the card to show first. */
 export const navToAmendFlightRecordsScreen = createAction(
   'nav_to_amend_flight_records_screen',
   (flight: Sortie, name?: string) => ({ payload: { flight, name } }),

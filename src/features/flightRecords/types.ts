@@ -2,7 +2,7 @@ import type { UnlistedBatterySet, UnlistedEquipment, UnlistedPilot, UnlistedRpa 
 
 export type FlightDuration = { hours: number; minutes: number; seconds: number };
 
-/** The working copy of one flight record while the user changes it. */
+/** The unsaved changes to one flight. A field that is null has not been changed. */
 export type FlightRecordsAmendmentState = {
   manualDuration: FlightDuration | null;
   pilotId: number | null;
@@ -15,9 +15,9 @@ export type FlightRecordsAmendmentState = {
   unlistedBatterySet: UnlistedBatterySet | null;
   equipmentIds?: number[] | null;
   unlistedEquipmentIds: string[];
-  /** Typed in during this edit, oldest first. */
+  /** Unlisted equipment that was typed in during this edit, oldest first. */
   unlistedEquipments?: UnlistedEquipment[];
-  /** What the full-screen note editor holds while the user types. */
+  /** The text in the full-screen note editor. */
   inputTextBuffer: string;
 };
 

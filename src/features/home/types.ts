@@ -1,35 +1,35 @@
 import type { DisplayableMission, MissionId, MissionResult, MissionStatus } from '@/features/missions/types';
 
 export type ServerMissionEntry = {
-  /** The working copy's, undefined when the device holds none. */
+  /** The status of the working copy; undefined if the device has no copy. */
   status?: MissionStatus;
   mission: DisplayableMission;
   isPreDepartureRequired?: boolean;
-  /** Made for a newer app. */
+  /** The mission needs a newer version of the app. */
   isUnsupported?: boolean;
 };
 
 export type DraftEntry = {
   status: MissionStatus.DRAFT;
   mission: MissionResult;
-  /** The app cannot open it. */
+  /** The draft has additional authorities, so the app cannot open it. */
   hasUnsupportedAdditionalAuthority: boolean;
 };
 
-/** What a mission card is about. */
+/** The mission or draft that a card shows. */
 export type MissionListEntry = ServerMissionEntry | DraftEntry;
 
 export type DividerRow = { type: 'DIVIDER'; name: string };
-/** Names its mission and nothing more, so that a change of the mission leaves the list as it is. */
+/** Contains only the mission's id, so that the list does not change when the mission does. */
 export type MissionRow = { type: 'MISSION'; missionId: MissionId };
 export type ListRow = DividerRow | MissionRow;
 
-/** Whether the user may go on to plan a mission, and what to tell them when not. */
+/** Whether the user may plan a mission, and the message to show if not. */
 export type PlanningAvailability = {
   value: boolean;
   title: string;
   body: string;
-  /** To be sent to instant missions instead. */
+  /** The user is sent to instant missions instead. */
   redirect?: boolean;
   isError?: boolean;
   canRetry?: boolean;
@@ -45,7 +45,6 @@ export enum SyncBannerMode {
 
 export type SyncBannerKey = 'planningSync' | 'missionList' | 'combined';
 
-/** One failure to show. */
 export type SyncBannerEntry = {
   key: SyncBannerKey;
   organisationName?: string;
@@ -53,5 +52,5 @@ export type SyncBannerEntry = {
   onRetry: () => void;
 };
 
-/** The banners dismissed, and the failure for which they were. */
+/** The banners that the user has dismissed, and the failure that they were about. */
 export type SyncBannerDismissal = { failure: string; keys: SyncBannerKey[] };

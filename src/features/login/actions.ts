@@ -24,7 +24,7 @@ export const changePostLoginFailingFlag = createAction(
   'change_post_login_failing_flag',
   (isPostLoginFailing: boolean) => ({ payload: { isPostLoginFailing } }),
 );
-/** `tokenDestroyed` leaves the push token registered, `hasNoAwait` leaves the navigation where it is. */
+/** `tokenDestroyed` leaves the push token registered. `hasNoAwait` leaves the user on the current screen. */
 export const logoutUser = createAction(
   'logout_user',
   (mixpanel?: AnalyticsClient, tokenDestroyed?: boolean, hasNoAwait?: boolean) => ({
@@ -78,7 +78,7 @@ export const setLoginError = createAction('set_login_error', (error: string) => 
 export const setLoginFlowActive = createAction('login_flow_active', (active: boolean) => ({ payload: { active } }));
 export const logoutRequested = createAction('logout_requested');
 export const logoutFinished = createAction('logout_finished');
-/** Another person goes on after a re-verification: what belongs to the person before is emptied. */
+/** After a session has ended, another person has signed in and continues: clears the data of the previous user. */
 export const userChanged = createAction('user_changed');
 
 export const LoginActions = {
@@ -114,7 +114,7 @@ export const LoginActions = {
   USER_CHANGED: userChanged.type,
 } as const;
 
-/** `isBackground` tells that the refused request was made by the app itself, not for anything that the user did. */
+/** Asks the user to sign in again. `isBackground`: the app made the refused request by itself. */
 export const navToInteractionView = createAction<{ isBackground?: boolean } | undefined>('nav_to_interaction_view');
 export const updateLastNavBeforeVerification = createAction(
   'update_last_nav_before_verification',

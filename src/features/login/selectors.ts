@@ -22,7 +22,7 @@ const findRecord = (state: RootState, userId?: number) => getLoginUserList(state
 export const getCurrentUserLastLoginTime = (state: RootState) =>
   findRecord(state, getAuthUser(state)?.id)?.lastLoginTime;
 
-/** Of the user who signed in last while nobody is signed in. */
+/** Whether the user has seen the introduction. If nobody is signed in, this is about the last user. */
 export const getLoginUserOnboardingDone = (state: RootState): boolean =>
   findRecord(state, (getAuthUser(state) ?? getLastLoginUser(state))?.id)?.onboardingDone === true;
 

@@ -35,7 +35,7 @@ import {
 import { logoutUser } from './actions';
 import { getAuthentications, getAuthUser, getLoginUserList } from './selectors';
 
-test('a first sign-in leads over the permissions to the missions', async () => {
+test('a first sign-in shows the permissions first and then the missions', async () => {
   const { dispatch, select, actions } = await open({});
   await onRoute('loginStack loginMain permissions');
   window.device.position.set({ latitude: 1, longitude: 2 });
@@ -48,7 +48,7 @@ test('a first sign-in leads over the permissions to the missions', async () => {
   expect(select(getAuthUser)).toMatchObject({ id: ada.id });
   expect(select(getLoginUserList)).toMatchObject([{ id: ada.id, onboardingDone: false }]);
 
-  // Whether the user gets push messages is known with the organisations.
+  // Only once the organisations are loaded does the app know whether the user gets push messages.
   expect(actions).not.toContain('initiate_fcm_token_registration');
   await act(async () => dispatch(updateOrganisations([buildOrganisation()], 'phone')));
   expect(actions).toContain('initiate_fcm_token_registration');
@@ -94,7 +94,7 @@ test('a server that does not say who has signed in is asked again', async () => 
   await onRoute('mainStack home');
 });
 
-test('who signs in last is the user, however slow the server was with the one before', async () => {
+test('the last person to sign in is the user, even if the server answers late about the one before', async () => {
   const { select } = await open(used);
   const asked = server.asked('findCurrentUser').length;
   server.on('QUERY findCurrentUser', silence, 1);
@@ -111,7 +111,7 @@ test('who signs in last is the user, however slow the server was with the one be
   expect(await getAccessToken()).toBe('ben');
 });
 
-test('a sign-in that was left for another does not open the app behind the sign-in page', async () => {
+test('a sign-in that was given up for another one does not open the app when its answer arrives', async () => {
   const { select } = await open(used);
   const user = heldBack();
   server.on('QUERY findCurrentUser', user.answer, 1);
@@ -125,7 +125,7 @@ test('a sign-in that was left for another does not open the app behind the sign-
   expect(select(getAuthUser)).toBeNull();
 });
 
-test('a logout while the start of a new user is prepared does not lead into the app', async () => {
+test('a logout before the preferences of a new user have arrived ends on the login screen', async () => {
   const { dispatch, actions } = await open(used);
   const preferences = heldBack();
   server.on('GET /mobileapi/user/preferences', preferences.answer, 1);
@@ -138,21 +138,21 @@ test('a logout while the start of a new user is prepared does not lead into the 
   expect(routes()).toBe('loginStack loginMain');
 });
 
-test('work of a device that has forgotten its user outlives the next sign-in', async () => {
+test('unsent work is kept on a sign-in if the device does not know its last user', async () => {
   await setRefreshToken('left');
   const missionResults = [buildMissionResult({ dirty: true, status: MissionStatus.COMPLETED })];
   const { select, actions } = await open({
     ...used,
     MissionResultsReducer: { ...initialMissionResultsState, missionResults },
   });
-  await waitFor(() => expect(actions).toContain('initiate_permission')); // the login screen has looked at what is left
+  await waitFor(() => expect(actions).toContain('initiate_permission')); // the login screen has checked the tokens
   await press('TAP TO START');
   await onRoute('mainStack home');
   expect(actions).not.toContain('logout_user');
   expect(select(getMissionResultList)).toHaveLength(1);
 });
 
-test('what an interrupted sign-in has left is cleared, and who is signed in goes on', async () => {
+test('the session of an interrupted sign-in is cleared, but a user who is signed in continues', async () => {
   await setRefreshToken('left');
   const { actions } = await open(used);
   await waitFor(() => expect(actions).toContain('logout_finished'));
@@ -171,7 +171,7 @@ test('what an interrupted sign-in has left is cleared, and who is signed in goes
   expect(next.actions).not.toContain('logout_user');
 });
 
-test('a logout leaves nothing of the user, on the device or at the issuer', async () => {
+test("a logout deletes the user's data on the device and ends the session on the login server", async () => {
   await replaceAuthTokens(tokensOf('ada'));
   await setExternalAirspaceAccessToken("ada's");
   await files.makeFolder(getBaseDirectory());
@@ -187,17 +187,17 @@ test('a logout leaves nothing of the user, on the device or at the issuer', asyn
   expect(select(getAuthentications).isAuthenticated).toBe(false);
   expect(await files.exists(getBaseDirectory())).toBe(false);
   expect(endedSessions()).toEqual(['id ada']);
-  // Neither by the forced reset nor by the login screen, which both clear what is left.
+  // Only by the logout itself, not also by the forced reset or the login screen.
   expect(actions.filter((type) => type === 'clear_auth')).toHaveLength(1);
 });
 
-test('a logout ends soon, whatever the issuer does, and a sign-in waits for it', async () => {
+test('a logout ends soon even if the login server does not answer, and a new sign-in waits for it', async () => {
   await setRefreshToken('refresh');
   const { dispatch, select, actions } = await open(working);
   await onRoute('mainStack home');
   const { setTimeout: setRealTimeout } = window;
   jest.useFakeTimers({ doNotFake: ['queueMicrotask'] });
-  // The storage needs turns of the real clock in between.
+  // The storage uses the real clock, so give it time in between.
   const pass = async (milliseconds: number) => {
     for (let passed = 0; passed < milliseconds; passed += 100)
       await act(async () => {
@@ -230,7 +230,7 @@ test.each([
   [-10900, false],
   [11000, true],
   [-11000, true],
-])('a clock that is %i ms off is told: %p', async (off, isTold) => {
+])('there is a warning about a clock that is %i ms off: %p', async (off, isTold) => {
   const status = heldBack();
   server.on('GET /publicapi/status', status.answer);
   const now = Date.now();
@@ -238,7 +238,8 @@ test.each([
   try {
     await open(used);
     await status.asked();
-    // Given inside `act`, which then draws what follows from it. An empty `act` does not wait for a drawing planned before.
+    // The answer is given inside `act`, which waits for the renders that follow. An empty `act` would not wait for a
+    // render that was planned before it.
     await status.give({ timestamp: new Date(now - off).toISOString() });
     expect(screen.queryAllByText(/Device clock differs/)).toHaveLength(isTold ? 1 : 0);
   } finally {

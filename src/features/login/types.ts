@@ -104,7 +104,9 @@ export type VerificationState = {
 
 export const initialVerificationState: VerificationState = {};
 
-/** @public Accounts are made and recovered on the issuer's pages; no screen here shows these stages. */
+/**
+ * @public Accounts are created and recovered on the login server's pages, so no screen of the app shows these stages.
+ */
 export enum SignUpStage {
   CREATING_ACCOUNT,
   VERIFYING_CODE,

@@ -34,7 +34,7 @@ import { logoutUser, navToInteractionView, verifyLoginForAuthentication } from '
 import { getHeldSignIn } from './rules/heldSignIn';
 import { getAuthUser, getIfOnVerify, getLastLoginUser } from './selectors';
 
-test('in manual mode an open plan, which asks by itself again and again, opens it only for what the user sends', async () => {
+test('in manual mode, an open plan asks for a sign-in only when the user sends something', async () => {
   await replaceAuthTokens(tokensOf('old'));
   const { dispatch } = await open({ ...working, SystemSettingsReducer: { isAutoSync: false } });
   await onRoute('mainStack home');
@@ -56,11 +56,11 @@ describe('when the session has ended', () => {
     await replaceAuthTokens(tokensOf('old'));
     const phone = await open(working);
     await onRoute('mainStack home');
-    await waitFor(() => expect(phone.actions).toContain('set_last_refreshed_app_version')); // it asks for the user too
+    await waitFor(() => expect(phone.actions).toContain('set_last_refreshed_app_version')); // requests the user too
     await act(async () => navigate('missionDetail', { missionId: 1 }));
     await act(async () => {
       phone.dispatch(navToInteractionView());
-      phone.dispatch(navToInteractionView()); // a refresh is refused more than once
+      phone.dispatch(navToInteractionView()); // several requests of one refresh are refused
     });
     await onRoute('mainStack home missionDetail loginStack verification');
     return phone;
@@ -72,7 +72,7 @@ describe('when the session has ended', () => {
     authorize.mockRejectedValueOnce(new Error('cancelled'));
     await press('Verify');
     await waitFor(() => expect(screen.queryByText('Verifying...')).toBeNull());
-    server.on('GET /mobileapi/user/preferences', silence); // in flight nobody waits for them
+    server.on('GET /mobileapi/user/preferences', silence); // the return to a flight must not wait for them
     await press('Verify');
     await onRoute('mainStack home missionDetail');
     expect(select(getIfOnVerify)).toBe(false);
@@ -95,7 +95,7 @@ describe('when the session has ended', () => {
     },
   );
 
-  test('a logout that was asked about while the server was slow does not count once the user is back', async () => {
+  test('a logout that is confirmed only after the same user is back has no effect', async () => {
     const { select } = await endedSession();
     const user = heldBack();
     server.on('QUERY findCurrentUser', user.answer, 1);
@@ -119,7 +119,7 @@ describe('when the session has ended', () => {
     expect(select(getIsAutoSync)).toBe(false);
   });
 
-  test('nothing is done in the name of another person, and no work lost, before they choose to go on', async () => {
+  test('until another person chooses to continue, nothing is sent in their name and no work is deleted', async () => {
     const { select } = await endedSession();
     await setExternalAirspaceAccessToken("ada's");
     authorize.mockResolvedValue(tokensOf('ben'));
@@ -145,7 +145,7 @@ describe('when the session has ended', () => {
     expect(await getExternalAirspaceAccessToken()).toBeNull();
   });
 
-  test("another person's tokens are stored only when the person before is gone from the files", async () => {
+  test("another person's tokens are stored only after the previous user's data is gone from the files", async () => {
     await endedSession();
     authorize.mockResolvedValue(tokensOf('ben'));
     server.on('QUERY findCurrentUser', { findCurrentUser: ben });
@@ -161,7 +161,7 @@ describe('when the session has ended', () => {
     await onRoute('mainStack home');
   });
 
-  test('tokens are never taken for the person of an earlier attempt', async () => {
+  test('new tokens are never stored for the person of an earlier attempt', async () => {
     const { dispatch } = await endedSession();
     const user = heldBack();
     server.on('QUERY findCurrentUser', { findCurrentUser: ben }).on('QUERY findCurrentUser', user.answer, 1);
@@ -228,7 +228,7 @@ describe('when the session has ended', () => {
       await expectSignedOut(phone, 'id ada', 'id old');
     });
 
-    test('is not undone by the way to manual sync', async () => {
+    test('is not undone by switching to manual sync', async () => {
       const phone = await endedSession();
       authorize.mockRejectedValue(new Error('Network error'));
       await press('Verify');
@@ -249,7 +249,7 @@ describe('when the session has ended', () => {
       await expectSignedOut(phone, 'id old');
     });
 
-    test('ends a change of person', async () => {
+    test('cancels the change to another person', async () => {
       const phone = await endedSession();
       authorize.mockResolvedValue(tokensOf('ben'));
       server.on('QUERY findCurrentUser', { findCurrentUser: ben });

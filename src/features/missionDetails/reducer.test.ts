@@ -42,6 +42,6 @@ test('a test flight log names its mission and flight by the ids they have', () =
   expect(after(started, stopDummyFlightLogging(), ...ticks)).toStrictEqual(initialMissionDetailsState);
 });
 
-test('a logout leaves nothing', () => {
+test('a logout resets everything', () => {
   expect(after(toggleEditDurationModal(), NFCFound('04:A2'), logoutUser())).toBe(initialMissionDetailsState);
 });

@@ -55,7 +55,7 @@ export const missionDetailsReducer = createReducer(initialMissionDetailsState, (
       state.isBatterySearchVisible = payload.isBatterySearchVisible;
     })
     .addCase(actions.updateMissionNotamsLoadingStatus, (state, { payload }) => {
-      // A fetch that starts keeps the code of the last one until it ends.
+      // When a new fetch starts, the last error code is kept until that fetch has ended.
       if (payload.errorCode || !payload.status) state.notamsErrorCode = payload.errorCode;
     })
     .addCase(actions.updateMissionStepsAnalytics, (state, { payload }) => {

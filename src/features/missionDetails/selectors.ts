@@ -39,7 +39,7 @@ export const getMissionStepAnalytics = (state: RootState) => getMissionDetailsSt
 export const getDummyFlightLogging = (state: RootState) => getMissionDetailsState(state).dummyFlightLogging;
 export const getMissionDetailsServiceabilityInputText = (state: RootState) => getMissionDetailsState(state).inputText;
 
-/** An instant mission that the user could not fly as one opens like any other. */
+/** Whether the mission opens as an instant mission. If the user may not fly those, it opens like any other mission. */
 export const getOpensAsInstantMission = (state: RootState, missionId: number): boolean => {
   const mission = getMissionById(state, missionId);
   const type = mission?.type === MissionType.ORVANE_BACKUP ? mission.originalMissionType : mission?.type;
@@ -49,7 +49,7 @@ export const getOpensAsInstantMission = (state: RootState, missionId: number): b
   return type === MissionType.INSTANT_MISSION && mayFly && hasWorkflow;
 };
 
-// ---- how the open mission's sync stands
+// ---- the sync of the open mission
 
 const LOADINGS = [
   getServerDocumentationLoading,
@@ -78,18 +78,18 @@ const getIsDeleted = (state: RootState): boolean => {
   return result?.status === MissionStatus.DELETED && !result.forBackup;
 };
 
-/** The office has taken the mission back into planning. */
+/** Whether the office has made the mission a draft again. */
 export const getIsDraftAgain = (state: RootState): boolean => {
   const result = getCurrentMissionResult(state);
   return result?.status === MissionStatus.DRAFT && !result.forBackup;
 };
 
-/** A copy marked for backup waits for the user's decision, once its flight has landed. */
+/** Whether the crew has to decide about a backup of the working copy. Not asked before the flight has landed. */
 export const getIsBackupAsked = (state: RootState): boolean => {
   const result = getCurrentMissionResult(state);
   return Boolean(result?.forBackup && !isTimerRunning(result));
 };
-/** A refresh has dropped the mission, or the office has deleted it and nothing of it waits here. */
+/** Whether a refresh has removed the mission, or the office has deleted it and the device has no work to back up. */
 export const getIsMissionGone = (state: RootState): boolean => getCurrentMissionInList(state) || getIsDeleted(state);
 export const getCanRunMission = (state: RootState): boolean =>
   Boolean(

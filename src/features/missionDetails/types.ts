@@ -6,7 +6,7 @@ export type NFCProps = {
   NFCSupportedStatus: boolean;
   /** The last tag read. */
   NFCTagId: string;
-  /** That tag belongs to an RPA of the mission. */
+  /** Whether that tag belongs to an RPA of the mission. */
   NFCStatus: boolean;
 };
 
@@ -27,7 +27,7 @@ export type DummyFlightLogging = {
   count: number;
 };
 
-/** What belongs to the open mission's screen rather than to a mission record. */
+/** The state of the open mission's screen. The mission's own data is stored elsewhere. */
 export type MissionDetailsState = {
   NFCProps: NFCProps;
   updateDuration: {

@@ -85,7 +85,7 @@ export const fetchUserNotificationsLoadMore = createAction('fetch_user_notificat
 
 export const updateCurrentPage = createAction('update_current_page', (page: number) => ({ payload: { page } }));
 
-/** Null gives up the one that is still being asked for. */
+/** Opens the mission of a notification. Null cancels the one that is still being loaded. */
 export const selectMissionFromNotification = createAction(
   'SELECT_MISSION_FROM_NOTIFICATION',
   (missionId: MissionId | null) => ({ payload: { missionId } }),

@@ -5,7 +5,7 @@ import { initialNotificationsState, type UserNotification } from './types';
 
 const after = (...list: UnknownAction[]) => list.reduce(notificationsReducer, initialNotificationsState);
 
-test('a mission has one record, which only a channel can begin', () => {
+test('a mission has one record, which is created only with a channel', () => {
   expect(after(actions.updateMissionNotification(1, 1)).missionNotifications).toEqual([]);
   const { missionNotifications } = after(
     actions.initiateMissionNotification('a', 1, 0),
@@ -20,7 +20,7 @@ test('a mission has one record, which only a channel can begin', () => {
   ]);
 });
 
-test('read marks and closed disclaimers touch only what they name', () => {
+test('marks for read notifications and closed disclaimers change only the entries that they name', () => {
   const notice = { title: '', body: '', url: '', hashCode: 1 };
   const state = after(
     ...[7, 7, 8].map((userId) => actions.addDisclaimerUserId('AUS', userId)),

@@ -9,7 +9,7 @@ import { isPushNotificationEnabled } from './rules/isPushNotificationEnabled';
 
 export const getIsPushEnabled = (state: RootState) => isPushNotificationEnabled(getPersonalOrgFeatureFlags(state));
 export const getCanReachNotifications = (state: RootState) => getIsPushEnabled(state) && getNetworkConnected(state);
-/** Whose notifications are fetched; none while no organisation of the user's is selected. */
+/** The organisation whose notifications are fetched; undefined if the user does not belong to the selected one. */
 export const getNotifyingOrgId = (state: RootState) => getSelectedOrgDetail(state)?.id;
 
 export const getAllUserNotifications = (state: RootState) => getNotificationsState(state).userNotifications;

@@ -1,6 +1,5 @@
 import type { MissionId } from '@/features/missions/types';
 
-/** A notification as the server lists it. */
 export type ServerUserNotification = {
   id: number;
   subject: string;
@@ -15,11 +14,11 @@ export type ServerUserNotification = {
 export type UserNotification = ServerUserNotification & {
   /** Marked read on the device, not yet on the server. */
   markAsReadOffline: boolean;
-  /** Display key, kept over every later merge. */
+  /** The key of the entry in the displayed list. Later merges keep it. */
   localId: string;
   /** It is about a mission, so this app can act on it. */
   orvane: boolean;
-  /** On whose pages it came. */
+  /** The organisation for which it was fetched. */
   organisationId?: number;
 };
 
@@ -44,7 +43,7 @@ export type ServerJurisdictionNotification = {
   operatorTypes?: OperatorType[];
 };
 
-/** With one flag per operator type that it names: whether it was read under that type. */
+/** Contains a flag for each of its operator types: whether the notification was read under that type. */
 export type JurisdictionNotification = ServerJurisdictionNotification & { hashCode: number } & {
   [type in OperatorType]?: boolean;
 };

@@ -20,7 +20,7 @@ export const updateWorkflowDocumentations = createAction(
   }),
 );
 
-/** Files the documentation under the draft's id. A draft without a mission id takes its unsaved id for one. */
+/** Stores the documentation of an offline draft under its mission id or, without one, its unsaved id. */
 export const updateSelectedOfflineMissionWorkflowId = createAction(
   'update_selected_offline_mission_workflow_id',
   (
@@ -49,7 +49,7 @@ export const updateOfflineMissionDraft = createAction(
   }),
 );
 
-/** Every slice moves its records of the mission from the unsaved id to the server's. Sagas use `moveToServerId`. */
+/** Moves the mission's records in every slice from the unsaved id to the server's. Sagas use `moveToServerId`. */
 export const updatePostedOfflineMissionCandidate = createAction(
   'update_posted_offline_mission_candidate',
   (unsavedMissionId: string, postedOfflineMission: DisplayableMission, deviceIdentifier: string) => ({

@@ -20,7 +20,7 @@ const draft = (missionId: string, name = missionId) =>
 const workflow = { workflowId: 3 } as WorkflowRequiredDocumentation;
 const begun = actions.updateOfflineModeStatus(5, OfflineModeStatus.SYNCING);
 
-test('what a download brought stays when a later one fails', () => {
+test('the data of a download is kept when a later one fails', () => {
   const state = play(
     begun,
     updateOrgBatterySets(5, [{ id: 41 } as BatterySet]),
@@ -41,7 +41,7 @@ test('what a download brought stays when a later one fails', () => {
   ]);
 });
 
-test('a mission planned offline is kept until the server has its end', () => {
+test('a mission planned offline is kept until the server knows that it has ended', () => {
   const posted = buildMission({ id: 12, status: MissionStatus.READY_TO_FLY, organisationId: 5 });
   const stored = [
     begun,

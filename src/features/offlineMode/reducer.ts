@@ -14,7 +14,7 @@ import {
   type OfflineModeState,
 } from './types';
 
-/** Changes what is held for one organisation, if anything is. */
+/** Changes the stored data of one organisation, if there is any. */
 const changeDetails = (
   { offlineMissionPlanningDetailsList }: OfflineModeState,
   orgId: number | null | undefined,
@@ -27,7 +27,7 @@ const changeDetails = (
   ),
 });
 
-/** For actions that do not name the mission's organisation. */
+/** Changes the candidates of all organisations, for actions that do not name the mission's organisation. */
 const changeAllCandidates = (
   { offlineMissionPlanningDetailsList }: OfflineModeState,
   change: (candidates: OfflineMissionCandidate[]) => OfflineMissionCandidate[],

@@ -35,7 +35,7 @@ export type WorkflowRequiredDocumentation = {
 export type OfflineMissionCandidate = Omit<NewMissionDetails, 'unsavedMissionId' | 'missionId'> & {
   unsavedMissionId: string;
   missionId: number | string;
-  /** The server's, once posted. */
+  /** The mission's status on the server, once it has been posted. */
   status?: MissionStatus;
   /** When it was created offline. */
   readyTime: string;
@@ -43,7 +43,7 @@ export type OfflineMissionCandidate = Omit<NewMissionDetails, 'unsavedMissionId'
   location?: { name: string | null; organisationId: number | null; features: LocationFeature[] };
 };
 
-/** What the device holds to plan an organisation's missions without a connection. */
+/** The data on the device for planning an organisation's missions without a connection. */
 export type OfflineMissionPlanningDetails = {
   organisationId: number;
   status: OfflineModeStatus;
@@ -56,7 +56,7 @@ export type OfflineMissionPlanningDetails = {
 
 export type OfflineModeState = {
   offlineMissionPlanningDetailsList: OfflineMissionPlanningDetails[];
-  /** Of the draft that is being planned offline. */
+  /** The workflow of the draft that is being planned offline. */
   selectedOfflineMissionWorkflowId?: number;
 };
 

@@ -7,7 +7,7 @@ import { initialOrgDetailsState, OrgDetailsStatus } from './types';
 const play = (...actions: Parameters<typeof orgDetailsReducer>[1][]) =>
   actions.reduce(orgDetailsReducer, initialOrgDetailsState).orgMissionPlanningDetailsList;
 
-test('each kind of data replaces its own, whichever comes first', () => {
+test('each kind of data replaces only itself, whichever kind comes first', () => {
   const projects = [{ id: 2, name: 'Dam', startDate: null, endDate: null }];
   const batterySets = [{ id: 41 } as BatterySet];
   const first = updateProjectList(5, projects);
@@ -29,7 +29,7 @@ test('each kind of data replaces its own, whichever comes first', () => {
   ]);
 });
 
-test("a reset takes the device's own marks off the notices", () => {
+test('a reset removes the acknowledgements from the notices', () => {
   const marked = { ...buildNotice(), acknowledged: true, acknowledgementTime: '2026-12-01T00:00:00Z' };
   expect(play(updateOrgNotices(5, [marked]), resetAllNotices())[0]?.notices).toEqual([buildNotice()]);
 });

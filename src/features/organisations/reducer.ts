@@ -11,7 +11,7 @@ import {
   type OrgMissionPlanningDetails,
 } from './types';
 
-/** Any kind of data begins an organisation's entry: a user may be allowed to see some kinds and not others. */
+/** Adds the organisation if it is missing. Any data may come first, as the user may not be allowed to see the rest. */
 const update = (
   { orgMissionPlanningDetailsList: list }: OrgDetailsState,
   organisationId: number,

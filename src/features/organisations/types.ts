@@ -1,7 +1,6 @@
 import type { Notice } from '@/features/notices/types';
 import type { BatterySet } from '@/features/planMission/types';
 
-/** What the user is in an organisation. */
 export enum Roles {
   PLANNER = 'PLANNER',
   RCP = 'RCP',
@@ -23,7 +22,6 @@ export enum Roles {
   READ_ONLY_HIDDEN = 'READ_ONLY_HIDDEN',
 }
 
-/** What the user may do in an organisation. */
 export enum Permissions {
   CRAFT_EDIT = 'CRAFT_EDIT',
   CRAFT_ADD = 'CRAFT_ADD',
@@ -105,11 +103,10 @@ export type Organisation = {
   name: string;
   timeZone: string;
   personalOrganisation: boolean;
-  /** The user owns it. */
   owner: boolean;
   /** It has been set up for missions. */
   setup?: boolean;
-  /** Names may be newer than this app, here and in `permissions` and `roles`. */
+  /** May contain names that this version of the app does not know, as may `permissions` and `roles`. */
   featureFlags: string[];
   permissions: string[];
   roles: string[];
@@ -118,7 +115,7 @@ export type Organisation = {
   unitsPreferences: UnitsPreferences | null;
 };
 
-/** Id of the selected organisation; "INVALID" when the selection had to be withdrawn. */
+/** The id of the selected organisation; "INVALID" if the user has lost it. */
 export type SelectedOrganisation = number | 'INVALID' | null;
 
 export type Workgroup = {
@@ -162,10 +159,10 @@ export enum OrgDetailsStatus {
   NOT_AVAILABLE = 'not_available',
 }
 
-/** A notice as kept for an organisation, with the device's own marks. */
+/** A notice as stored for an organisation, with the acknowledgement that was made on this device. */
 export type OrgNotice = Notice & { acknowledged?: boolean; acknowledgementTime?: string };
 
-/** What planning needs of an organisation beside its planning details. Lists never fetched are absent. */
+/** The data that planning needs besides the planning details. Lists that were never fetched are absent. */
 export type OrgMissionPlanningDetails = {
   organisationId: number;
   organisationBatterySets: BatterySet[];
@@ -187,5 +184,4 @@ export type OrgSyncReason = 'manual' | 'orgSwitch' | 'openMission' | 'launchInPl
 
 export type OrgSyncSkipReason = 'noOrganisation' | 'offline' | 'unknownOrganisation' | 'syncedRecently';
 
-/** How the refresh of one organisation ended. */
 export type OrgRefreshOutcome = 'refreshed' | 'skipped' | 'leftToSweep' | 'loggedOut';

@@ -6,7 +6,7 @@ export enum UploadingStatus {
   FAILED = 'failed',
 }
 
-/** What the result dialog of a debug report says. */
+/** The texts of the dialog that shows the state of a debug report. */
 export const DEBUG_REPORT_MODAL_MPA: Record<UploadingStatus, { header: string; text: string }> = {
   [UploadingStatus.NOT_START]: { header: '', text: '' },
   [UploadingStatus.DISCONNECTED]: { header: 'NETWORK DISCONNECTED', text: 'Please check the network connection.' },

@@ -14,7 +14,7 @@ export const showInsuranceSetup = createAction(
     policy?: InsurancePolicy,
   ) => ({ payload: { pilot, craft, missionId, sortieNumber, sortieUnsavedId, policy } }),
 );
-/** `unsavedId` is the flight's. */
+/** `unsavedId` is the id that the device gave the flight. */
 export const completeInsuranceSetup = createAction(
   'complete_insurance_setup',
   (missionId: MissionId, sortieNumber: number, unsavedId?: string, policyId?: InsurancePolicy['id']) => ({

@@ -44,10 +44,7 @@ export type UnlistedRpa = { id: string; name: string };
 export type UnlistedBatterySet = { id: string; name: string };
 export type UnlistedEquipment = { id: string; name: string; category?: string | null };
 
-/**
- * What is known of a flight that is amended or added afterwards. An absent field leaves the flight as it is, null
- * clears the field.
- */
+/** Changes to a flight that is corrected or added afterwards. An absent field stays as it is, null clears it. */
 export type SortieDetails = {
   /** Whole seconds. */
   duration?: number;
@@ -74,7 +71,7 @@ export type FlightNoteProperties = {
 export type InsurancePolicy = { id: number | string };
 export type InsurancePhoto = { uri: string };
 
-/** One flight insurance set-up at a time. */
+/** The insurance of a flight that is being set up. There is only one at a time. */
 export type InsuranceState = {
   craft?: Craft;
   pilot?: Person;

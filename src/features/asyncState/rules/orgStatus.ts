@@ -17,7 +17,7 @@ export const applyOrgStatus = (
   },
 });
 
-/** After a reconnection: a failure for want of a connection no longer counts, but is remembered as such. */
+/** Runs after a reconnection. Clears the errors of syncs that failed offline, but keeps `failedWhileOffline`. */
 export const clearOfflineFailures = (statuses: PlanMissionOrgStatuses): PlanMissionOrgStatuses => {
   const failed = Object.entries(statuses).filter(
     ([, { status, failedWhileOffline }]) => status === 'error' && failedWhileOffline,

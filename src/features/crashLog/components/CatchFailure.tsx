@@ -5,10 +5,10 @@ import type { CrashReport } from '../types';
 type Caught = { error: Error; componentStack?: string; focusedRoute?: string; retry: () => void };
 
 type Props = {
-  /** Answers with the record of the crash, or with nothing when it calls `retry` itself. Must not throw. */
+  /** Returns the record of the crash, or nothing if it calls `retry` itself. Must not throw. */
   onFailure: (caught: Caught) => CrashReport | undefined;
   fallback: (crash: CrashReport, retry: () => void) => ReactNode;
-  /** A change draws the children again after a failure. */
+  /** After a failure, a new value renders the children again. */
   retryOn?: unknown;
   children: ReactNode;
 };
@@ -17,11 +17,11 @@ type State = { hasError: boolean; focusedRoute?: string; crash?: CrashReport };
 
 const FINE: State = { hasError: false, focusedRoute: undefined, crash: undefined };
 
-/** Draws the fallback in place of children that fail. React offers this to classes alone. */
+/** Shows the fallback if the children fail to render. It is a class because React supports this only in classes. */
 export class CatchFailure extends Component<Props, State> {
   override state = FINE;
 
-  // Afterwards the navigation may be gone together with the children.
+  // Note the route now: later, the navigation may have been removed together with the children.
   static getDerivedStateFromError = (): State => ({ hasError: true, focusedRoute: getCurrentRoute()?.name });
 
   retry = () => this.setState(FINE);

@@ -18,7 +18,7 @@ type Props = { title: string; text: string; actions: Action[]; crash: CrashRepor
 
 const BLUE = appColors.errorBoundaryButtonBlue;
 
-/** What an error boundary shows in place of what has failed. */
+/** The page that an error boundary shows instead of the part that has failed. */
 export const CrashPage = ({ title, text, actions, crash }: Props) => {
   const store = useStore<RootState>();
   const [report, setReport] = useState<ReportState>({ reportStatus: 'idle' });
@@ -26,7 +26,7 @@ export const CrashPage = ({ title, text, actions, crash }: Props) => {
   const status = reportStatusText(report);
 
   useEffect(() => {
-    splash.hide().catch(() => {}); // the screen that would have done it may be the one that failed
+    splash.hide().catch(() => {}); // the screen that normally does this may be the one that failed
   }, []);
 
   const run = async (task: typeof sendCrashReport) => {

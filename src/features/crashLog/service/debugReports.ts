@@ -12,7 +12,6 @@ export type ReportState = {
   reportError?: string;
 };
 
-/** The whole state with the crash beside it. */
 export const buildCrashReport = (crash: CrashReport, state: RootState) => ({ ...state, crashReport: crash });
 
 export const sendCrashReport = async (crash: CrashReport, state: RootState): Promise<ReportState> => {

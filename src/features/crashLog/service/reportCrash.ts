@@ -34,7 +34,7 @@ const send = (error: Error, { boundary, componentStack, route, organisationId, m
     level: boundary === 'app' ? 'fatal' : 'error',
   });
 
-/** Records what an error boundary has caught, on the device and with the crash reporter. Never throws. */
+/** Records a crash that an error boundary has caught, on the device and with the crash reporter. Never throws. */
 export const reportCrash = ({ error, organisationId, ...crash }: Crash, dispatch?: Dispatch): CrashReport => {
   const { message, stack } = error instanceof Error ? error : { message: '', stack: undefined };
   const record = {

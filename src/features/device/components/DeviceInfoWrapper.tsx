@@ -17,7 +17,7 @@ import { checkLocationPermissions } from '../service/locationPermissions';
 const findCamera = () =>
   deviceInfo.os === 'ios' ? requestCameraPermissionIOS() : deviceInfo.hasCamera().catch(() => false);
 
-/** Keeps current what the store knows of the device and what only a drawn app can tell. */
+/** Keeps the store up to date about the camera, the screen's size and orientation, and the location permission. */
 export const DeviceInfoWrapper = ({ children }: { children: ReactNode }) => {
   const dispatch = useDispatch();
   const { width, height } = useWindowDimensions();

@@ -8,7 +8,7 @@ import { getBackgroundLocationEnabledStatus, getLocationEnabledStatus } from '..
 import { createGeolocationService } from '../service/geolocation';
 import type { GeolocationState } from '../types';
 
-/** The position for one screen, from the moment it is shown until it closes. */
+/** Follows the device's position for one screen, as long as that is open. */
 export const useGeolocationService = (options?: PositionOptions): GeolocationState => {
   const store = useStore<RootState>();
   const isAllowed = useSelector(getLocationEnabledStatus);

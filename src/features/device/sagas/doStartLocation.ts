@@ -20,7 +20,7 @@ function* storePositions(positions: Positions) {
   }
 }
 
-/** Keeps the stored position current until nobody asks for it any more; one watch serves all. */
+/** Keeps the stored position up to date until `stopLocation`. Does nothing if that is already being done. */
 export function* doStartLocation() {
   const own = watch();
   if (own.isRunning) return;

@@ -1,7 +1,7 @@
 import { buffers, eventChannel } from 'redux-saga';
 import { call, take } from 'typed-redux-saga';
 
-/** Handles, one after another, all that a listener of the device hears for as long as the saga runs. */
+/** Handles the reports of a device listener, one after another, until the saga is cancelled. */
 export function* follow<Report extends object | string>(
   listen: (listener: (report: Report) => void) => () => void,
   handle: (report: Report) => Generator,

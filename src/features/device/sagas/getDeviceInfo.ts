@@ -7,7 +7,10 @@ import { updateDeviceInfo } from '../actions';
 
 const ASK_AGAIN_AFTER = 1000;
 
-/** The system may start the app before the phone has been unlocked. Without its id it would take its own missions for another's. */
+/**
+ * Reads the device's id, again and again if that fails: the system may start the app before the phone is unlocked.
+ * Without the id, the app would take its own missions for those of another device.
+ */
 function* askForId() {
   try {
     return yield* call(deviceInfo.uniqueId);

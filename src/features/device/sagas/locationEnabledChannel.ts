@@ -4,7 +4,7 @@ import { getHasBeenLoadedFirstTime, getLocationActiveStatus } from '../selectors
 import { checkLocationPermissions } from '../service/locationPermissions';
 import { doStartLocation } from './doStartLocation';
 
-/** The permission as it is at start; it may have been changed while the app was closed. */
+/** Reads the location permission at the start, as the user may have changed it while the app was closed. */
 export function* locationEnabledChannel() {
   if (!(yield* select(getHasBeenLoadedFirstTime))) return;
   const permissions = yield* call(checkLocationPermissions);

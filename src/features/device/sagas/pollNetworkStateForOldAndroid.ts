@@ -9,7 +9,10 @@ import { getNetworkConnected } from '../selectors';
 
 const POLL_INTERVAL = 10000;
 
-/** What it finds counts without a probe, also where one has just failed. */
+/**
+ * Checks the network state regularly, as old Android versions do not report every change. The result is not tested
+ * with a request to the server.
+ */
 export function* pollNetworkStateForOldAndroid() {
   if (!isOldAndroid()) return;
   while (true) {

@@ -8,7 +8,7 @@ import { startLocation, stopLocation } from '../actions';
 import { getDeviceLocation, getDeviceUniqueId, getNetworkConnected } from '../selectors';
 import { deviceRoot } from './root';
 
-// It would put the real `fetch` back in place of the server that these tests play.
+// The real module would restore the real `fetch`, which these tests replace with a fake server.
 jest.mock('@/platform/network/cutRequests', () => ({ cutRequests: () => {} }));
 
 const getDevice = (state: RootState) => state.NativeCapabilitiesReducer;
@@ -16,7 +16,7 @@ const tick = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
 
 let answersProbe = true;
 
-/** The clock is turned by hand from the moment when the watchers start. */
+/** Starts the watchers. From then on, the tests move the clock themselves. */
 const start = async () => {
   const app = await startApp(
     [
@@ -67,7 +67,7 @@ test('only changes of the connection are reported', async () => {
   expect(select(getDevice)).toMatchObject({ isConnected: false, disconnectionLogs: [{}] });
 });
 
-test('an old Android must prove its connection, until the next poll overrules it', async () => {
+test('on old Android versions a connection counts only if a probe succeeds, or from the next poll on', async () => {
   window.device.info.set({ os: 'android', apiLevel: 25 });
   const report = { isConnected: true, type: 'wifi', details: null, isInternetReachable: true } as const;
   jest.spyOn(network, 'current').mockResolvedValue(report as unknown as Awaited<ReturnType<typeof network.current>>);
@@ -80,7 +80,7 @@ test('an old Android must prove its connection, until the next poll overrules it
   expect(select(getNetworkConnected)).toBe(true);
 });
 
-test('one watch of the position serves all who ask, and ends when it is no longer wanted', async () => {
+test('only one watch of the position runs, until it is stopped', async () => {
   const { dispatch, select } = await start();
   const watch = jest.spyOn(position, 'watch');
   const latitude = () => select(getDeviceLocation).coordinates.latitude;
@@ -110,7 +110,7 @@ test('one watch of the position serves all who ask, and ends when it is no longe
   expect(latitude()).toBe(4);
 });
 
-test('a phone that has not been unlocked since its start is asked for its id again', async () => {
+test('the id of a phone that has not been unlocked yet is requested again', async () => {
   jest.spyOn(deviceInfo, 'uniqueId').mockRejectedValueOnce(new Error('locked')).mockResolvedValue('phone-1');
   const { select } = await start();
   await tick(2000);

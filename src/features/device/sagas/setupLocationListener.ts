@@ -9,7 +9,7 @@ const MOST_OFTEN = 5000;
 
 type Item = ReturnType<typeof storeCurrentLocation> | ReturnType<typeof locationError>;
 
-/** Positions and failures as actions, ready to be put. Whoever opens the channel closes it. */
+/** A channel with the device's positions and errors, as actions to dispatch. The caller has to close it. */
 export const setupLocationListener = () =>
   eventChannel<Item>((emit) => {
     const found = ({ coords, timestamp }: DevicePosition) => emit(storeCurrentLocation(coords, timestamp));

@@ -39,7 +39,7 @@ function* takeNetworkState(reported: NetworkState) {
   );
 }
 
-/** Only changes reach the store. */
+/** Stores each change of the network connection. */
 export function* startNetworkConnectionChannel() {
   yield* call(follow<NetworkState>, watchNetwork, takeNetworkState);
 }

@@ -6,7 +6,7 @@ type CameraStatus = 'granted' | 'denied' | 'blocked';
 
 const ANDROID_CAMERA = 'android.permission.CAMERA';
 
-/** On iOS the camera itself asks. */
+/** Does nothing on iOS, where the camera itself asks the user. */
 export const requestCameraPermission = async (options?: RequestOptions): Promise<CameraStatus> => {
   if (deviceInfo.os !== 'android') return 'granted';
   try {

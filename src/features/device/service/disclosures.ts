@@ -7,7 +7,7 @@ type Kind = 'location' | 'backgroundLocation' | 'camera' | 'files' | 'photos' | 
 /** `automatic`: the app asks by itself, not because the user tapped. */
 export type RequestOptions = { automatic?: boolean };
 
-/** What Android users are told before the system asks them. */
+/** The explanations that Android users see before the system asks for a permission. */
 export const DISCLOSURE_TEXT: Record<Kind, { title: string; message: string }> = {
   location: {
     title: 'Use Your Location',
@@ -54,7 +54,10 @@ const ask = async (kind: Kind): Promise<boolean> => {
   return isAccepted;
 };
 
-/** Whether the system may now be asked. A refusal silences the app's own requests, never the user's. */
+/**
+ * Explains a permission and returns whether the system may now ask for it. After a refusal, the app no longer asks by
+ * itself, but still does when the user taps.
+ */
 export const showDisclosure = async (kind: Kind, { automatic = false }: RequestOptions = {}): Promise<boolean> => {
   if (deviceInfo.os !== 'android') return true;
   const { refused, open } = asked();

@@ -6,7 +6,7 @@ import { showDisclosure } from './disclosures';
 
 const READ_FILES = 'android.permission.READ_EXTERNAL_STORAGE';
 
-/** From API level 30 on the user gives access to the files of all apps on a page of its own. */
+/** From API level 30, the user grants access to all files on a separate settings page. */
 const hasOwnPage = () => deviceInfo.apiLevel >= 30;
 
 export const hasExternalStorageManagement = async (): Promise<boolean> =>
@@ -31,7 +31,7 @@ export const requestFilesystemPermission = async (): Promise<boolean> => {
   return (await permissions.check(READ_FILES)) === 'granted';
 };
 
-/** Whether the photo picker may open. */
+/** Explains the access to photos where that is needed. Returns whether the photo picker may open. */
 export const explainBeforePhotoPicker = async (): Promise<boolean> => {
   if (deviceInfo.os !== 'android' || deviceInfo.apiLevel >= 33) return true;
   const held = await permissions.check('android.permission.WRITE_EXTERNAL_STORAGE').catch(() => 'denied');

@@ -35,7 +35,7 @@ const emptyState = (error: string, gpsEnabled: boolean, backgroundGpsEnabled = f
 const diagnosticsOf = (error: PositionError) =>
   GPS_DEBUGGER ? { diagnostics: { errorCode: error.code, rawError: JSON.stringify(error) } } : undefined;
 
-/** One answer, for code that goes on without a position when there is none. Fails with a `GeolocationState`. */
+/** Asks for the position once. Fails with a `GeolocationState` if there is none. */
 export const getLocationPromise = (): Promise<GeolocationState> =>
   position.current(positionOptions).then(
     (found) => foundState(found),
@@ -46,7 +46,7 @@ export const getLocationPromise = (): Promise<GeolocationState> =>
 
 const tellStore = (found: DevicePosition | null) => app.dispatch(storeCurrentLocationFromOtherSource(found));
 
-/** What one screen knows of the position, kept current while it is armed. */
+/** Creates the position service for one screen. The position is kept up to date while the service is armed. */
 export const createGeolocationService = (isAllowed: boolean, options: PositionOptions = {}) => {
   let last = shared().last;
   let state = last ? foundState(last) : emptyState('', isAllowed);
@@ -59,7 +59,7 @@ export const createGeolocationService = (isAllowed: boolean, options: PositionOp
     for (const listener of listeners) listener();
   };
   const hasAnything = () => state.gpsEnabled || state.hasValidLocation;
-  /** Replaces the state where a screen can see the difference. */
+  /** Stores an error. The rest of the state changes only if that is news for the screen. */
   const fail = (error: PositionError, next: GeolocationState, isNews: boolean) => {
     const diagnostics = diagnosticsOf(error);
     if (isNews || diagnostics) setState({ ...(isNews ? next : state), ...diagnostics });
@@ -80,7 +80,7 @@ export const createGeolocationService = (isAllowed: boolean, options: PositionOp
       setState({ ...foundState(found, isBackground), isOld });
     if (hasMoved) tellStore(found);
   };
-  /** A watch may begin again with what it has found before. */
+  /** A new watch may first report an old position again, so `isOld` stays as it is. */
   const takeWatched = (found: DevicePosition) => {
     failures = 0;
     take(found, isBackgroundAllowed, state.isOld);
@@ -117,12 +117,12 @@ export const createGeolocationService = (isAllowed: boolean, options: PositionOp
       };
     },
 
-    /** The app has been away: the device has to be located anew. */
+    /** Marks the position as old after the app was in the background, as the device may have moved. */
     outdate: () => {
       if (state.hasValidLocation) setState({ ...state, isOld: true });
     },
 
-    /** Asks for a position that is quick to be had. */
+    /** Asks once for a position that is available quickly. */
     locate: () =>
       position.current(QUICK).then(
         (found) => take(found, false),
@@ -135,7 +135,7 @@ export const createGeolocationService = (isAllowed: boolean, options: PositionOp
         },
       ),
 
-    /** Watches the position while that is allowed; returns what ends the watch. */
+    /** Watches the position if that is allowed. Returns a function that ends the watch. */
     arm: (isNowAllowed: boolean, isBackgroundNowAllowed: boolean) => {
       if (!isNowAllowed) {
         if (hasAnything()) setState(emptyState('No Permission', false));

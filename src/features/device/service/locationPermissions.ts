@@ -14,13 +14,13 @@ export const checkLocationPermissions = async (): Promise<LocationPermissions> =
     return { enabled, backgroundEnabled: await isGranted('ios.permission.LOCATION_ALWAYS') };
   }
   const enabled = await isGranted('android.permission.ACCESS_FINE_LOCATION');
-  // Before API level 29 the one comes with the other.
+  // Before API level 29, the location permission also covers the background.
   const isOneForAll = deviceInfo.os === 'android' && deviceInfo.apiLevel < 29;
   const backgroundEnabled = isOneForAll ? enabled : await isGranted('android.permission.ACCESS_BACKGROUND_LOCATION');
   return { enabled, backgroundEnabled };
 };
 
-/** What was granted is read anew each time: one permission may bring the other, or only a part of what was asked for. */
+/** Reads the permissions again after each request, as one may include the other or the user may grant only a part. */
 const request = async (options: RequestOptions): Promise<LocationPermissions> => {
   const isIos = deviceInfo.os === 'ios';
   try {
@@ -44,7 +44,7 @@ const request = async (options: RequestOptions): Promise<LocationPermissions> =>
 
 const running = sessionPart((): { request?: Promise<LocationPermissions>; isAutomatic?: boolean } => ({}));
 
-/** All who ask meanwhile share one request; only a tap does not content itself with what the app asked by itself. */
+/** Simultaneous requests share one answer, but after a refusal of the app's own request a tap asks the user again. */
 export const requestLocationPermissions = async ({
   automatic = false,
 }: RequestOptions = {}): Promise<LocationPermissions> => {

@@ -23,7 +23,7 @@ export const getPermissionList = async (): Promise<PermissionListItem[]> => {
   }));
 };
 
-/** Side-loaded builds alone collect flight logs from the files of other apps. */
+/** Permissions for side-loaded builds only, which collect flight logs from the files of other apps. */
 export const getSpecialPermissionList = async (): Promise<PermissionListItem[]> => {
   const key = 'android.permission.READ_EXTERNAL_STORAGE';
   const value = (await checkFilesystemPermission()) === 'granted' ? 'granted' : 'denied';

@@ -27,7 +27,7 @@ beforeEach(async () => {
 });
 afterAll(() => window.device.info.set({}));
 
-test('a refusal silences what the app asks by itself; a tap asks again and shares its answer', async () => {
+test('after a refusal the app no longer asks by itself; a tap asks, and a second tap shares the answer', async () => {
   const automatic = requestLocationPermissions({ automatic: true });
   await prompted(1);
   const tap = requestLocationPermissions();
@@ -55,7 +55,7 @@ test('a refusal silences what the app asks by itself; a tap asks again and share
   ]);
 });
 
-test('before API level 29 the position in the background needs no question of its own', async () => {
+test('before API level 29 there is no separate question about the position in the background', async () => {
   window.device.info.set({ os: 'android', apiLevel: 28 });
   const request = requestLocationPermissions();
   await prompted(1);
@@ -63,7 +63,7 @@ test('before API level 29 the position in the background needs no question of it
   expect(await request).toEqual({ enabled: true, backgroundEnabled: true });
 });
 
-test('the rows of the permissions screen can be read, and each asks for its own permission', async () => {
+test('the rows of the permissions screen have readable names, and each requests its own permission', async () => {
   const rows = await getPermissionList();
   expect(rows.map(({ name }) => name)).toEqual([
     'ACCESS FINE LOCATION',
@@ -74,14 +74,14 @@ test('the rows of the permissions screen can be read, and each asks for its own 
   expect((await getPermissionList())[2]?.value).toBe('granted');
 });
 
-test('a refused disclosure opens no page of the system', async () => {
+test("if the user refuses the explanation, the system's settings do not open", async () => {
   const request = requestFilesystemPermission();
   await prompted(1);
   answer('Not now');
   expect(await request).toBe(false);
 });
 
-test('three retries follow a lost position; then the screen forgets it, the next one starts with it', async () => {
+test('after three failed retries a screen drops the lost position, but the next screen starts with it', async () => {
   const service = createGeolocationService(true);
   const end = service.arm(true, false);
   await waitFor(() => expect(service.getState()).toMatchObject({ hasValidLocation: true, coordinate: [2, 1] }));
@@ -102,7 +102,7 @@ test('three retries follow a lost position; then the screen forgets it, the next
   end();
 });
 
-test('a position that is not allowed is none, until it is', async () => {
+test('there is a position only while the permission is granted', async () => {
   const service = createGeolocationService(true);
   service.arm(false, false)();
   expect(service.getState()).toMatchObject({ error: 'No Permission', gpsEnabled: false });

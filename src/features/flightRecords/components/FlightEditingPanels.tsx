@@ -19,12 +19,12 @@ export const AMENDMENT_COLOR = appColors.missionPlanning.activeIconBGColor;
 type Props = {
   missionId: MissionId;
   flight: Sortie;
-  /** The name with which the screen was opened. */
+  /** The name of the card to show first. */
   priorityCardName?: string;
   onSplitPress: () => void;
 };
 
-/** The cards of an amendment. They write to the buffer alone. */
+/** The cards for correcting a flight. They only write to the buffer; the flight changes when the user saves. */
 export const FlightEditingPanels = ({ missionId, flight, priorityCardName = '', onSplitPress }: Props) => {
   const dispatch = useDispatch();
   const manualDuration = useSelector(getManualDurationBuffer);

@@ -40,7 +40,7 @@ const Pill = ({ text, fill }: { text: string; fill: string }) => (
 );
 
 type TileProps = {
-  /** What the label is of, for screen readers. */
+  /** The name of the field, for screen readers. */
   subject: string;
   label?: string;
   more?: number;
@@ -78,7 +78,7 @@ const PowerIcon = ({ propulsion }: { propulsion: PropulsionSystem }) =>
     />
   );
 
-/** One flight in short. Each part opens the amendment where that part is changed. */
+/** A summary of one flight. A tap on a field opens the screen that corrects it. */
 export const FlightRecord = ({ flight }: { flight: Sortie }) => {
   const dispatch = useDispatch();
   const { mixpanel } = use(MixpanelContext);

@@ -14,7 +14,7 @@ import * as actions from '../actions';
 import { bufferChoice, getAmendedChoices } from '../rules/amendment';
 import { getEquipmentsBuffer } from '../selectors';
 
-/** Flights are numbered from 1: details for this number only add their unlisted entries to the mission. */
+/** No flight has this number. Details stored for it only add their unlisted entries to the mission. */
 const NO_FLIGHT = 0;
 
 type Props = { missionId: MissionId; flight: Sortie; isNew: boolean };
@@ -29,7 +29,7 @@ export const FlightRecordSortiePanel = ({ missionId, flight, isNew }: Props) => 
 
   const choose = (type: ChoiceType, id: EntryId) => {
     dispatch(bufferChoice(resources, type, id));
-    // The battery row goes away: its set would stay logged as flown, unseen.
+    // The new RPA needs no battery set and that row disappears. A set left there would be logged as flown.
     if (type === 'craft' && choices.batterySet !== null && !needsBatterySet(resources, id))
       dispatch(actions.storeBatterySetBuffer(RECONCILE_LATER));
   };

@@ -10,7 +10,7 @@ export const CARD_SHARE = 0.86;
 
 type Props = { title: string; color: string; badge?: ReactNode; children: ReactNode };
 
-/** A page of a carousel, as high as the row. What does not fit is scrolled. */
+/** A page of a carousel, as high as the carousel. Longer content scrolls inside it. */
 export const RecordCard = ({ title, color, badge, children }: Props) => (
   <View style={styles.card}>
     <SectionHeader name={title} paddingLeft={GAP} style={[styles.band, { borderTopColor: color }]} />

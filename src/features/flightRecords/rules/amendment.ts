@@ -20,19 +20,19 @@ import { type SortieDetails, SortieStatus } from '@/features/sortie/types';
 import * as actions from '../actions';
 import type { FlightRecordsAmendmentState } from '../types';
 
-// An amendment lives in the buffer until it is saved. The flight is never touched before, so that nothing half done is
-// synced, or stays when the app is ended.
+// Corrections to a flight stay in a buffer until the user saves them. Otherwise half-finished changes could be synced,
+// or remain after the app was closed.
 
-/** The names with which the amendment screen is opened. */
+/** Names that tell the amendment screen what to open. */
 export const NEW_FLIGHT = 'New';
 export const FLIGHT_NOTE = 'FlightNote';
 export const CONFIGURATION_NAMES = ['Configuration', 'Pilot', 'Rpa', 'BatterySets', 'Equipment'];
 
-/** The server's numbering may leave gaps. */
+/** One more than the highest number, as the server's numbers may have gaps. */
 export const nextFlightNumber = (sorties: Sortie[]) =>
   Math.max(sorties.length, ...sorties.map(({ number }) => number)) + 1;
 
-/** A flight that was flown but not recorded, as its form begins. */
+/** The initial values of the form for a flight that was flown but not recorded. */
 export const buildMissingFlight = (sorties: Sortie[], crew: MissionCrewDetails[]): Sortie => ({
   dirty: true,
   number: nextFlightNumber(sorties),
@@ -45,7 +45,6 @@ export const buildMissingFlight = (sorties: Sortie[], crew: MissionCrewDetails[]
   unlistedEquipmentIds: [],
 });
 
-/** The action that puts a choice into the buffer. */
 export const bufferChoice = (resources: FlightResources, type: ChoiceType, id: EntryId): UnknownAction => {
   if (type === 'pilot')
     return isListed(id)
@@ -60,7 +59,7 @@ export const bufferChoice = (resources: FlightResources, type: ChoiceType, id: E
     : actions.updateUnlistedBatterySetBuffer(findEntry(resources.unlistedBatterySets, id) ?? null);
 };
 
-/** What is proposed where a flight has nothing of its own. `last` is the mission's last flight. */
+/** Suggests a pilot and an RPA if the flight has none. `last` is the mission's last flight. */
 const proposals = (resources: FlightResources, flight: Sortie, name?: string, last?: Sortie): Partial<Choices> => {
   if (name === FLIGHT_NOTE) return {};
   if (name === NEW_FLIGHT)
@@ -72,7 +71,7 @@ const proposals = (resources: FlightResources, flight: Sortie, name?: string, la
   };
 };
 
-/** In this order they make the buffer ready for one flight. */
+/** Returns the actions that prepare the buffer for one flight, in order. */
 export const getOpeningActions = (resources: FlightResources, flight: Sortie, name?: string, last?: Sortie) => {
   const { pilot, craft } = proposals(resources, flight, name, last);
   return [
@@ -84,7 +83,7 @@ export const getOpeningActions = (resources: FlightResources, flight: Sortie, na
   ];
 };
 
-/** What the flight will have once the buffer is saved. */
+/** The pilot, RPA and battery set that the flight will have once the buffer is saved. */
 export const getAmendedChoices = (buffer: FlightRecordsAmendmentState, stored?: Sortie): Choices => {
   const own = choicesOf(stored ?? {});
   return {
@@ -94,7 +93,7 @@ export const getAmendedChoices = (buffer: FlightRecordsAmendmentState, stored?: 
   };
 };
 
-/** A listed choice wins and clears the unlisted one, and the other way round; without either both stay. */
+/** A listed choice clears the unlisted one and the other way round. Without a choice, both stay as they are. */
 const either = <Entry>(id: number | null, unlisted: Entry | null) => {
   if (id !== null) return [id, null] as const;
   return unlisted ? ([null, unlisted] as const) : ([undefined, undefined] as const);
@@ -118,14 +117,14 @@ export const toSortieDetails = (buffer: FlightRecordsAmendmentState): SortieDeta
   };
 };
 
-/** Equipment is in the buffer from the beginning. Left as it was `opened`, it would undo what others have changed since. */
+/** Leaves out equipment that the user has not changed: saving it would undo changes that others have made since. */
 export const withoutSameEquipment = (details: SortieDetails, opened: Sortie): SortieDetails =>
   omit(
     details,
     (['equipmentIds', 'unlistedEquipmentIds'] as const).filter((key) => isEqual(details[key], opened[key] ?? [])),
   );
 
-/** The names of what a missing flight lacks to be recorded. */
+/** The names of the details that a missing flight still needs before it can be recorded. */
 export const verifyNewFlightDetailsSetup = (resources: FlightResources, details: SortieDetails): string[] => {
   const needsNone = details.batterySetId === RECONCILE_LATER || !needsBatterySet(resources, details.craftId ?? null);
   return verifyNewFlightDetailsToBeSaved(needsNone ? { ...details, batterySetId: 'none' } : details);

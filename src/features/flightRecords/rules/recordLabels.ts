@@ -16,7 +16,7 @@ import {
 const unlistedLabel = (list: { id: string; name: string }[], id?: string | null) =>
   id ? markUnlisted(findEntry(list, id)?.name || 'Unknown') : undefined;
 
-/** By the device's clock. A flight that was added afterwards has no start. */
+/** The start in the device's time zone. A flight that was added later has none. */
 const startLabel = (startTime?: string | null) => {
   const start = new Date(startTime ?? Number.NaN);
   const hours = start.getHours();
@@ -24,7 +24,7 @@ const startLabel = (startTime?: string | null) => {
   return `${hours}:${numberToString(start.getMinutes())}${hours < 12 ? 'am' : 'pm'} (Local)`;
 };
 
-/** What the card of a flight says. */
+/** The texts on a flight's card. */
 export const getRecordLabels = (resources: FlightResources, flight: Sortie) => {
   const crafts = knownCrafts(resources);
   const propulsion = flight.unlistedRpaId

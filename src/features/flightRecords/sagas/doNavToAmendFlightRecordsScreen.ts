@@ -5,7 +5,7 @@ import { getCurrentRoute, navigate } from '@/navigation/service/navigation';
 import { loadAmendFlightDetails, type navToAmendFlightRecordsScreen } from '../actions';
 
 export function* doNavToAmendFlightRecordsScreen({ payload }: ReturnType<typeof navToAmendFlightRecordsScreen>) {
-  // After a double tap two screens would share one buffer, and the second to be saved would find it empty.
+  // A double tap must not open two screens: they share one buffer, which is empty after the first has been saved.
   if (getCurrentRoute()?.name === 'amendment') return;
   const { flight } = payload;
   const { unlistedPersonnel, unlistedRpas, unlistedBatterySets } = yield* select(getFlightResources);

@@ -61,12 +61,14 @@ export const FlightRecordsAmendmentView = () => {
   const [question, setQuestion] = useState<Question>();
 
   const isNew = name === NEW_FLIGHT;
-  // A sync may name and number the flights anew while this screen is open.
+  // A sync may change the flights' ids and numbers while this screen is open.
   const present = findOpened(sorties, opened);
   const flight = present ?? opened;
   const number = isNew ? nextFlightNumber(sorties) : flight.number;
 
-  /** A flight without a pilot or an RPA opens with proposals, which are no changes of the crew. */
+  /**
+   * The details as the screen opened. They may contain a suggested pilot or RPA, which is not a change by the crew.
+   */
   const begunWith = useRef<typeof details>(undefined);
   const begin = useEffectEvent(() => {
     for (const action of getOpeningActions(resources, flight, name, sorties.at(-1))) dispatch(action);
@@ -94,7 +96,7 @@ export const FlightRecordsAmendmentView = () => {
     });
   const onCancel = isNew ? askToLeave : leave;
   useBackButton(() => {
-    // A note or a duration has a "Save" of its own, after which it looks as if all were done.
+    // Ask first: notes and durations have their own "Save", so the crew may think that everything is saved.
     if (isNew || !isEqual(details, begunWith.current)) askToLeave();
     else leave();
     return true;
@@ -103,7 +105,7 @@ export const FlightRecordsAmendmentView = () => {
   const onSave = () => {
     if (missionId === null) return;
     if (!isNew) {
-      // Where others have removed it, another flight may have its number.
+      // If others have removed the flight, save nothing: another flight may have its number now.
       if (present) dispatch(updateSortieDetails(missionId, number, withoutSameEquipment(details, opened)));
       return leave();
     }
@@ -121,7 +123,7 @@ export const FlightRecordsAmendmentView = () => {
       leftButtonText: 'Cancel',
       rightButtonText: 'OK',
       onRightButtonPress: () => {
-        // The mission may have got its id while the question stood open.
+        // The server may have given the mission its id while the question was open.
         const presentId = getPresentId(store.getState(), missionId);
         dispatch(addMissingSortie(presentId, number, deviceUniqueId, details));
         leave();

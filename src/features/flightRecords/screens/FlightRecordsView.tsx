@@ -38,7 +38,7 @@ export const FlightRecordsView = () => {
   const dispatch = useDispatch();
   const sorties = useSelector(getCurrentMissionSorties) ?? EMPTY_LIST;
   const flights = orderBy(sorties, ['number'], ['desc']);
-  // The flight, not its place: others may fly on while the records are open.
+  // Keep the flight instead of its index, as another device may add flights while this screen is open.
   const [opened, setOpened] = useState(flights[index]);
   const shown = opened && findOpened(flights, opened);
   const { crew } = useSelector(getFlightResources);

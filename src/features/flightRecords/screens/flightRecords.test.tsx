@@ -45,7 +45,7 @@ const open = async (index: number, sorties: Sortie[] = [FIRST, SECOND], id: Miss
 const routes = () => getNavigationHistory()?.allRoutes.slice(1).join(' ');
 const pressBack = () => act(async () => window.device.back());
 
-test('a card sums its flight up', async () => {
+test('a card shows a summary of its flight', async () => {
   await open(1);
   for (const text of ['Start 14:05pm (Local)', 'Duration 01:02:05', 'Uma Fox (Unlisted)', 'Gusty'])
     screen.getByText(text);
@@ -63,14 +63,14 @@ test('an earlier flight shows its own pilot and RPA, and saving it untouched cha
   expect(routes()).toBe('missionDetail flightRecords');
 });
 
-test('a pilot and an RPA that have left the mission since keep their names', async () => {
+test('a pilot and an RPA that no longer belong to the mission are still shown by name', async () => {
   await open(0, [{ ...FIRST, craftId: 9, pilotId: 9 }]);
   screen.getByRole('button', { name: 'Pilot: Cy Dow' });
   await tap('RPA: Condor');
   screen.getByRole('button', { name: /^Condor/ });
 });
 
-test('equipment that has left the mission since stays with its flight, until the crew takes it away', async () => {
+test('equipment that no longer belongs to the mission stays with its flight until the crew removes it', async () => {
   const { result } = await open(0, [{ ...FIRST, equipmentIds: [59] }]);
   await tap('Amend this Flight Record', 'Unknown', 'Camera', 'Done', 'Save');
   expect(result().sorties).toMatchObject([{ equipmentIds: [51, 59] }]);
@@ -78,14 +78,14 @@ test('equipment that has left the mission since stays with its flight, until the
   expect(result().sorties).toMatchObject([{ equipmentIds: [51] }]);
 });
 
-test('a double tap opens one amendment', async () => {
+test('a double tap opens the amendment only once', async () => {
   await open(1);
   const tile = screen.getByRole('button', { name: 'Pilot: Ben Cole' });
   for (const _ of [1, 2]) await act(async () => tile.click());
   expect(routes()).toBe('missionDetail flightRecords amendment');
 });
 
-test('a note alone is added to its flight, though a sync has numbered the flights anew and brought other equipment', async () => {
+test('saving a note changes only the note, even if a sync has changed flight numbers and equipment', async () => {
   const { result, dispatch } = await open(1);
   await tap('Add a Flight Note');
   await type('Flight Note', 'Birds');
@@ -102,7 +102,7 @@ test('a note alone is added to its flight, though a sync has numbered the flight
   ]);
 });
 
-test('the flight in view stays there while another crew flies on, also once it has been amended', async () => {
+test('the shown flight stays the same while another crew adds flights, also after an amendment', async () => {
   const { result, dispatch } = await open(0);
   const third = buildSortie({ id: 99, number: 3, pilotId: 12 });
   await act(async () => dispatch(updateMissionResult({ ...result(), sorties: [FIRST, SECOND, third] })));
@@ -113,7 +113,7 @@ test('the flight in view stays there while another crew flies on, also once it h
   expect(screen.queryByRole('button', { name: 'Pilot: Uma Fox (Unlisted)' })).toBeNull();
 });
 
-test('a note goes to the flight that was opened, though another device has flown the planned one too', async () => {
+test('a note goes to the flight that was opened, even if another device has flown the same plan', async () => {
   const { result, dispatch } = await open(0, [{ ...FIRST, ...PLANNED_TWICE.ours }]);
   await tap('Add a Flight Note');
   await type('Flight Note', 'Birds');
@@ -123,7 +123,7 @@ test('a note goes to the flight that was opened, though another device has flown
   expect(result().sorties.filter(({ notes }) => notes)).toMatchObject([{ startTime: PLANNED_TWICE.ours.startTime }]);
 });
 
-test('a note to a flight that others have removed meanwhile goes to none that takes its number', async () => {
+test('a note to a flight that others have removed is not added to another flight with the same number', async () => {
   const { result, dispatch } = await open(0);
   await tap('Add a Flight Note');
   await type('Flight Note', 'Birds');
@@ -137,7 +137,7 @@ test('a note to a flight that others have removed meanwhile goes to none that ta
 test.each([
   ['Cancel', () => tap('Cancel')],
   ['the back button, once confirmed,', async () => [await pressBack(), await tap('Leave')]],
-])('%s leaves the flight as it was, and the mission keeps what was typed in', async (_, leave) => {
+])('%s leaves the flight as it was, but the mission keeps the new unlisted entries', async (_, leave) => {
   const { result, select } = await open(0, [{ ...FIRST, pilotId: null }]);
   await tap('Amend this Flight Record', 'Edit duration', '5', 'Save', 'Heron', 'Add Unlisted');
   await type('Name', 'Hired');
@@ -151,14 +151,14 @@ test.each([
   expect(select(getManualDurationBuffer)).toBeNull();
 });
 
-test('the back button asks nothing where the crew has changed nothing, though a pilot is proposed', async () => {
+test('the back button asks nothing if the crew has changed nothing, even if a pilot was suggested', async () => {
   await open(0, [{ ...FIRST, pilotId: null }]);
   await tap('Amend this Flight Record');
   await pressBack();
   expect(routes()).toBe('missionDetail flightRecords');
 });
 
-test('listed choices take the place of unlisted ones', async () => {
+test('listed choices replace unlisted ones', async () => {
   const { result } = await open(0, [{ ...SECOND, batterySetId: null, unlistedBatterySetId: 'spare' }]);
   await tap('Amend this Flight Record', 'Remote Pilot', 'Ben Cole', 'Battery Set');
   await choose('Reconcile later');
@@ -184,7 +184,7 @@ test.each([
   expect(result().sorties).toMatchObject([{ craftId: 23, batterySetId: 0, unlistedBatterySetId: null }]);
 });
 
-test('a missing flight is stored as it is shown, once it is complete', async () => {
+test('a missing flight can be saved once it is complete, and is stored as shown', async () => {
   const { result } = await open(-1);
   screen.getByText('Add Flight Record');
   await tap('Save');
@@ -219,7 +219,7 @@ test('a missing flight is stored as it is shown, once it is complete', async () 
   ]);
 });
 
-test('a missing flight with a fuel RPA needs no battery set, and takes a number that is free', async () => {
+test('a missing flight with a fuel RPA needs no battery set, and gets a free number', async () => {
   const { result } = await open(-1, [{ ...FIRST, number: 2 }]);
   await tap('Edit duration', '1', 'Save', 'Select Craft');
   await choose('Mule');
@@ -229,7 +229,7 @@ test('a missing flight with a fuel RPA needs no battery set, and takes a number 
   expect(result().sorties[1]).toMatchObject({ number: 3, pilotId: 12, craftId: 23, batterySetId: null });
 });
 
-test('a missing flight is kept though its mission gets an id while the question stands open', async () => {
+test('a missing flight is saved even if its mission gets its server id while the question is open', async () => {
   const { result, dispatch } = await open(-1, [FIRST], 'offline');
   await tap('Edit duration', '9', 'Save', 'Select Craft');
   await choose('Mule');

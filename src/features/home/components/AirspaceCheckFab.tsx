@@ -23,7 +23,7 @@ const AirspaceFab = ({ onPress }: { onPress: () => void }) => (
   </TouchableOpacity>
 );
 
-/** Opens the airspace check afresh. What it does is written beside it for the first seconds. */
+/** Opens a new airspace check. For the first seconds, a tooltip explains the button. */
 export const AirspaceCheckFab = () => {
   const dispatch = useDispatch();
   const isOffered = useSelector(selectedOrgHasFeature(FeatureFlag.AIRSPACE_CHECK));

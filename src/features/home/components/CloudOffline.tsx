@@ -5,13 +5,13 @@ import { moderateScale } from '@/core/sizes';
 
 type Props = {
   isVisible?: boolean;
-  /** A dark disc behind the cloud. */
+  /** Draws a dark disc behind the cloud. */
   background?: boolean;
   size?: number;
   isBlack?: boolean;
 };
 
-/** Marks what exists on the device only, or works without a connection. */
+/** A cloud icon for data that exists only on this device, or for features that work without a connection. */
 export const CloudOffline = ({ isVisible = true, background = true, size = moderateScale(40), isBlack }: Props) => {
   if (!isVisible) return null;
   const Cloud = isBlack ? OfflineCloudBlack : OfflineCloudShadow;

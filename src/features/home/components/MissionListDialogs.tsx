@@ -62,7 +62,7 @@ const Backup = ({ originalMissionId, onDone }: BackupProps) => {
   const isFocused = useIsFocused();
   const isRunning = useSelector(getMissionResultsBackupLoading);
   const hasFailed = Boolean(useSelector(getBackUpError));
-  // The server may take the mission again while the question stands open.
+  // The server may accept the mission again while this question is open.
   const marked = useSelector((state: RootState) =>
     getMissionResultList(state).find((result) => result.forBackup && result.originalMissionId === originalMissionId),
   );
@@ -73,7 +73,7 @@ const Backup = ({ originalMissionId, onDone }: BackupProps) => {
   };
   const giveUp = useGiveUpBackup();
 
-  // The mission's screen, which lies over the list, tells of a backup itself.
+  // While a mission's screen covers the list, that screen shows the state of the backup itself.
   if (!isFocused) return null;
   return (
     <>

@@ -8,7 +8,7 @@ import { moderateScale } from '@/core/sizes';
 type Props = {
   side: 'left' | 'right';
   isOpen: boolean;
-  /** The user has touched what lies beside the panel. */
+  /** Called when the user taps outside the panel. */
   onClose: () => void;
   children: ReactNode;
 };
@@ -20,7 +20,7 @@ const slideIn = (side: Props['side']) =>
     animationTimingFunction: 'ease-out',
   }) as const;
 
-/** A panel over the screen that slides in from its edge. Closed it cannot be reached, and keeps its state. */
+/** A panel that slides in from the edge of the screen. While closed, it is hidden but keeps its state. */
 export const SideDrawer = ({ side, isOpen, onClose, children }: Props) => (
   <View style={[styles.layer, side === 'right' && styles.right, !isOpen && styles.closed]}>
     <Animated.View accessibilityViewIsModal style={[styles.panel, isOpen && slideIn(side)]}>

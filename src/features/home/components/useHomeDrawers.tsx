@@ -12,8 +12,8 @@ import { SideDrawer } from './SideDrawer';
 type Drawer = 'menu' | 'notifications';
 
 /**
- * The menu and the notifications beside a home screen, which draws `drawers` last. Whoever comes back to the screen, which
- * `openedAt` tells, finds them closed.
+ * The side menu and the notification panel of a home screen, which renders `drawers` last. A new value of `openedAt`
+ * means that the user has returned to the screen, and closes both.
  */
 export const useHomeDrawers = (openedAt?: number) => {
   const { mixpanel } = use(MixpanelContext);
@@ -29,7 +29,7 @@ export const useHomeDrawers = (openedAt?: number) => {
   return {
     isDrawerOpen: openDrawer !== undefined,
     onDrawerOpen: open('menu', SIDE_MENU_OPENING),
-    /** Absent where the user has no notifications. */
+    /** Undefined if notifications are not enabled for the user. */
     onLeftDrawerOpen: hasNotifications ? open('notifications', SIDE_ALL_NOTIFICATIONS_VIEW_OPENING) : undefined,
     onDrawerClose,
     drawers: (

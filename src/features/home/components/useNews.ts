@@ -4,7 +4,7 @@ import { getNetworkConnected } from '@/features/device/selectors';
 import type { RootState } from '@/store/rootState';
 import { catchUpOnNews } from '../service/enterMissionList';
 
-/** For a home screen: what the office has changed while there was no connection. */
+/** Fetches what the office may have changed while there was no connection. For use in home screens. */
 export const useNews = (isFocused: boolean) => {
   const store = useStore<RootState>();
   const isInTouch = useSelector(getNetworkConnected) && isFocused;

@@ -17,11 +17,11 @@ test.each<[string, Partial<DisplayableMission>]>([
   [`33°59'24"S   151°0'36"E`, { name: 'North pier' }],
   ['(No location)', { name: 'North pier', location: location && { ...location, features: [] } }],
   ['(No location)', { location: null }],
-])('the place reads %s for %j', (text, fields) => {
+])('the location is shown as %s for %j', (text, fields) => {
   expect(setupLocationName({ mission: buildMission(fields) })).toBe(text);
 });
 
-test('a draft tells where it is, never a name', () => {
+test('a draft shows its coordinates, never the name of a location', () => {
   expect(setupLocationName(draftAt({ longitude: -1.5, latitude: 0 }))).toBe(`0°0'0"N   1°30'0"W`);
   expect(setupLocationName(draftAt(null))).toBe('(No location)');
 });
@@ -35,12 +35,12 @@ test.each<[string, Partial<MissionResult>, id?: string]>([
   ['syncing', { dirty: true, syncing: true }],
   ['notSynced', { dirty: true }],
   ['unsupported', {}],
-])('the mark is %s for %j', (mark, result, ...[id = 1]) => {
+])('the state of the sync is %s for %j', (mark, result, ...[id = 1]) => {
   const entry = { mission: buildMission({ id }), isUnsupported: true };
   expect(findSyncState(entry, buildMissionResult({ id, ...result }), false)).toBe(mark);
 });
 
-test('the number of the failed attempt is told from the first retry on', () => {
+test('the number of the attempt is shown from the first retry on', () => {
   const result = buildMissionResult({ ...FAILED, syncRetryCount: 1, syncError: 'No access' });
   expect(describeFailedSync(result)).toBe('This mission failed to sync (attempt 2).\n\nNo access');
   expect(describeFailedSync({ ...result, syncRetryCount: 0, syncError: undefined })).toBe(

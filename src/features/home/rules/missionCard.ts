@@ -9,14 +9,14 @@ import type { DraftEntry, MissionListEntry } from '../types';
 
 export const isDraftEntry = (entry: MissionListEntry): entry is DraftEntry => entry.status === MissionStatus.DRAFT;
 
-// ---- what the card says of its mission
+// ---- texts on the card
 
 const writePosition = (longitude?: number | null, latitude?: number | null): string =>
   Number.isFinite(longitude) && Number.isFinite(latitude)
     ? `${DDToDMS(latitude, false)}   ${DDToDMS(longitude, true)}`
     : '(No location)';
 
-/** The place's name, where it says more than the mission's; else where it is. */
+/** The location's name, or its coordinates for a draft and for a location without a name of its own. */
 export const setupLocationName = (entry: MissionListEntry): string => {
   if (isDraftEntry(entry)) {
     const { longitude, latitude } = entry.mission.draftLocation?.centralCoordinate ?? {};
@@ -39,7 +39,7 @@ export const isDraftOverdue = ({ draftDetails }: MissionResult): boolean =>
 export const getApprovalSettings = (approval?: Approval | null) =>
   MISSION_APPROVAL_SETTINGS[approval?.status ?? 'DEFAULT'] ?? MISSION_APPROVAL_SETTINGS.DEFAULT;
 
-// ---- how its sync stands
+// ---- state of the sync
 
 type LocalCopy = Pick<
   MissionResult,
@@ -52,7 +52,7 @@ export const hasFailedSync = (result: LocalCopy | undefined): boolean =>
 export type SyncState =
   'onDeviceOnly' | 'unableToSync' | 'syncFailed' | 'syncing' | 'notSynced' | 'locked' | 'unsupported';
 
-/** One mark at most; the first that applies. */
+/** Returns the first state that applies, as the card shows only one icon. */
 export const findSyncState = (
   entry: MissionListEntry,
   result: LocalCopy | undefined,

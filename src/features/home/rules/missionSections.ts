@@ -4,12 +4,12 @@ import { missionListGroupedByDate } from '@/features/missions/rules/missionCards
 import type { DisplayableMission, MissionId, MissionStatus } from '@/features/missions/types';
 import type { DividerRow, ListRow, MissionRow } from '../types';
 
-/** A mission with its status on this device, which alone decides where it is listed. */
+/** A mission with the status of its working copy, which decides in which section it is listed. */
 export type Listed = { status: MissionStatus; mission: DisplayableMission };
 
 const { STARTED, PENDING, DONE } = STATUS_PRIORITY;
 
-/** NaN without a date that can be read. */
+/** Milliseconds; NaN if the mission has no valid date. */
 const instantOf = ({ mission }: Listed): number => Date.parse(mission.missionDate ?? '');
 const sortableInstant = (mission: Listed): number => instantOf(mission) || Number.NEGATIVE_INFINITY;
 const newestFirst = (missions: Listed[]) => orderBy(missions, [sortableInstant], ['desc']);
@@ -21,7 +21,7 @@ const isMissionPending = ({ status }: Listed) => PENDING.includes(status);
 const ORDER = [...PENDING, ...DONE];
 const rankOf = ({ status }: Listed): number => ORDER.indexOf(status);
 
-/** What is running, then day by day from the newest, each day by status. */
+/** Missions in progress come first. The others are sorted by day, newest first, and within a day by status. */
 export const arrangeMissions = (missions: Listed[]): Listed[] => {
   const [started, others] = partition(missions, isMissionStarted);
   const listed = others.filter((mission) => rankOf(mission) >= 0);
@@ -42,13 +42,13 @@ export const toRows = (missions: Listed[]): MissionRow[] => missions.map(({ miss
 
 const section = (name: string, rows: MissionRow[]): ListRow[] => (rows.length > 0 ? [newDivider(name), ...rows] : []);
 
-/** While none of the selected organisation's missions runs, the section shows those of the others. */
+/** Missions in progress. Those of other organisations are listed only if the selected one has none. */
 const inProgress = (own: Listed[], runningElsewhere: Listed[]): ListRow[] => {
   const started = own.filter(isMissionStarted);
   return section('IN PROGRESS', toRows(started.length > 0 ? newestFirst(started) : runningElsewhere));
 };
 
-/** `today` is the instant at which the day began where the device is. */
+/** `today` is the start of the current day in the device's time zone, in milliseconds. */
 export const calculateNonDraftList = (own: Listed[], runningElsewhere: Listed[], today: number): ListRow[] => {
   const [overdue, upcoming] = partition(own.filter(isMissionPending), (mission) => instantOf(mission) < today);
   return [

@@ -4,7 +4,7 @@ import { isMissionStarted } from './missionSections';
 
 const NOT_BEGUN: (MissionStatus | undefined)[] = [MissionStatus.READY_TO_FLY, MissionStatus.PREPARED];
 
-/** What the user is told in place of a mission that must stay closed, however it was asked for. */
+/** Returns the message for a mission that must not be opened now; undefined if it may be opened. */
 export const whyStaysClosed = (
   { status, isUnsupported }: Pick<ServerMissionEntry, 'status' | 'isUnsupported'>,
   results: MissionResult[],

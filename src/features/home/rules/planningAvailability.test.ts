@@ -35,7 +35,7 @@ test.each<[title: string, body: string, ...Arguments]>([
   expect(verdict.canRetry === true).toBe(title.startsWith('Unable to Load'));
 });
 
-test('who may only fly instant missions is sent to them', () => {
+test('a user who may only fly instant missions is sent to them', () => {
   expect(isMissionPlanningAvailable(5, false, false, true, false, true)).toMatchObject({ value: true, redirect: true });
 });
 

@@ -3,10 +3,10 @@ import type { NormalizedError } from '@/core/errors';
 import { idlePlanMissionOrgStatus, type PlanMissionOrgStatus } from '@/features/asyncState/types';
 import type { PlanningAvailability } from '../types';
 
-/** Messages that hold one of these say nothing to a crew. */
+/** Error messages that contain one of these texts do not help a crew and are not shown. */
 const OPAQUE_WORDS = ['network error', 'request failed with status code', 'timeout', 'unknown error'];
 
-/** Else the text would be the sign-on's, which is written for programmers. */
+/** Replaces the message of the login server, which is written for developers. */
 const SESSION_EXPIRED = 'Your session has expired. Log in again.';
 
 const readableMessage = (error: NormalizedError | null): string | undefined => {
@@ -16,7 +16,7 @@ const readableMessage = (error: NormalizedError | null): string | undefined => {
   return OPAQUE_WORDS.some((word) => lowerCased?.includes(word)) ? undefined : message;
 };
 
-// ---- may the user plan a mission?
+// ---- whether the user may plan a mission
 
 const available: PlanningAvailability = { value: true, title: '', body: '' };
 const refuse = (title: string, body: string): PlanningAvailability => ({ value: false, title, body });
@@ -36,7 +36,7 @@ const loadError = (error: NormalizedError | null): PlanningAvailability => {
   };
 };
 
-/** With `instantRedirect` a user who may fly instant missions only is sent to them. */
+/** With `instantRedirect`, a pilot who may not plan missions is sent to instant missions instead. */
 export const isMissionPlanningAvailable = (
   orgId: number | null | undefined,
   isEligible: boolean,
@@ -77,7 +77,7 @@ export const isMissionPlanningAvailable = (
   );
 };
 
-// ---- what did not sync?
+// ---- message about data that did not sync
 
 const MANY_STEPS = "this organisation's data";
 
@@ -86,7 +86,7 @@ const nameSteps = (failedSteps: readonly string[]): string => {
   return labels.length > 2 ? MANY_STEPS : labels.join(' and ');
 };
 
-/** What the banner says about an organisation whose planning data did not sync. */
+/** The banner's text for an organisation whose planning data did not sync. */
 export const resolvePlanningBannerMessage = (
   error: NormalizedError | null,
   failedSteps: readonly string[] = [],

@@ -92,7 +92,7 @@ const open = async (
   return { store, actions, types: () => actions.map(({ type }) => type) };
 };
 
-// Roles and names are looked up in the end-to-end tests: jsdom takes a second for each.
+// Searching by role and name takes a second each in jsdom, so that is left to the end-to-end tests.
 const find = (name: string | RegExp) => screen.queryByLabelText(name) ?? screen.getByText(name);
 const press = (name: string | RegExp) => act(async () => void fireEvent.click(find(name)));
 const answer = async (button: string) => {
@@ -104,7 +104,7 @@ const answer = async (button: string) => {
 const { FLYING, READY_TO_FLY, DRAFT } = MissionStatus;
 const claim = { ...buildDeviceEntry(), status: 'SYNCED' as const };
 
-test('a change of one mission draws one card again', async () => {
+test('a change of one mission renders only its own card again', async () => {
   const drawn = jest.spyOn(cards, 'MissionListItem');
   const { store } = await open([1, 2, 3].map((id) => ({ id, name: `Pier ${id}` })));
   expect(screen.getAllByText(/^Pier/)).toHaveLength(3);
@@ -114,7 +114,7 @@ test('a change of one mission draws one card again', async () => {
   drawn.mockRestore();
 });
 
-test('who comes home finds the list as it was left, and what waits is sent', async () => {
+test('on the return to the home screen the list is as it was left, and waiting work is sent', async () => {
   const { types } = await open([{ id: 1, name: 'Dam' }]);
   const card = screen.getByText('Dam');
   await act(async () => navigate('missionDetail'));
@@ -147,13 +147,16 @@ test('the list is fetched once when the connection returns, also while another s
 test.each([
   ['the organisations', { organisationList: [], orgSelected: null }],
   ['the planning data', { orgUpdatedAt: {} }],
-])('a first sync that was cut off before it brought %s is repeated when the connection returns', async (_, list) => {
-  const { store, types } = await open([], { MissionListReducer: list });
-  for (const isConnected of [false, true]) act(() => void store.dispatch(checkDeviceConnection(isConnected)));
-  expect(types().filter((type) => type.includes('refresh'))).toEqual(['refresh_missions']);
-});
+])(
+  'a first sync that was interrupted before it brought %s is repeated when the connection returns',
+  async (_, list) => {
+    const { store, types } = await open([], { MissionListReducer: list });
+    for (const isConnected of [false, true]) act(() => void store.dispatch(checkDeviceConnection(isConnected)));
+    expect(types().filter((type) => type.includes('refresh'))).toEqual(['refresh_missions']);
+  },
+);
 
-test('a card that cannot be drawn leaves the others alone and still opens its mission', async () => {
+test('a card that fails to render does not affect the others and still opens its mission', async () => {
   const errors = jest.spyOn(console, 'error').mockImplementation(() => {});
   const broken = {
     id: 1,
@@ -176,7 +179,7 @@ describe('a tap', () => {
     expect(actions).toMatchObject([{ type: 'show_mission', payload: { missionId: 1, orgId: 5 } }]);
   });
 
-  test('on a copy that the server refuses asks what to do with it, whatever else holds', async () => {
+  test('on a copy that the server refuses always asks what to do with it', async () => {
     const forBackup = { forBackup: true, originalMissionId: 1 };
     const { types } = await open([{ id: 1, name: 'Dam', featureLevel: 3, local: forBackup }]);
     await press('Dam');
@@ -186,7 +189,7 @@ describe('a tap', () => {
     expect(screen.queryByText('Back Up')).toBeNull();
   });
 
-  test('asks no more once the server takes the mission again', async () => {
+  test('no longer asks that once the server accepts the mission again', async () => {
     const { store } = await open([{ id: 1, name: 'Dam', local: { forBackup: true, originalMissionId: 1 } }]);
     await press('Dam');
     const [marked] = store.getState().MissionResultsReducer.missionResults;
@@ -194,7 +197,7 @@ describe('a tap', () => {
     expect(screen.queryByText('Back Up')).toBeNull();
   });
 
-  test('on one whose flight is in the air leads to its timer first', async () => {
+  test('on such a copy with a flight in the air opens the mission first', async () => {
     const sorties = [buildSortie({ status: SortieStatus.STARTED })];
     const local = { forBackup: true, originalMissionId: 1, status: FLYING, localPrimaryDeviceInfo: claim, sorties };
     const { types } = await open([{ id: 1, name: 'Dam', local }]);
@@ -202,7 +205,7 @@ describe('a tap', () => {
     expect(types()).toEqual(['show_mission']);
   });
 
-  test('on a draft goes on with its plan', async () => {
+  test('on a draft opens its plan', async () => {
     const draft = {
       status: DRAFT,
       draftDetails: { ...initial.PlanMissionReducer.newMissionDetails, organisationId: 5 },
@@ -228,7 +231,7 @@ describe('a tap', () => {
   });
 });
 
-test('the list tells how many missions have ended on this device alone', async () => {
+test('the list tells how many missions have ended on this device but not on the server', async () => {
   const ended = { status: MissionStatus.AWAITING_SYNC, local: { status: MissionStatus.COMPLETED, dirty: true } };
   await open([
     { ...ended, id: 1 },
@@ -248,7 +251,7 @@ test('pulling the list down syncs, and opens nothing', async () => {
   expect(actions).toMatchObject([{ type: 'update_pull_refresh_status', payload: { pullRefreshStatus: true } }]);
 });
 
-test('what goes on by itself shuts nothing, and a mission that opens leaves the list in its place', async () => {
+test('background work does not block the list, and the list keeps its place while a mission opens', async () => {
   const { store } = await open([{ id: 1, name: 'Dam' }]);
   const start = (action: UnknownAction) => act(async () => void store.dispatch(action));
   await start(startMissionListLoading());
@@ -268,7 +271,7 @@ test('what goes on by itself shuts nothing, and a mission that opens leaves the 
   expect(shown.closest('[aria-hidden=true]')).toBeTruthy();
 });
 
-test('without a connection the way leads from the drafts back to the missions', async () => {
+test('without a connection the user can go back from the drafts to the missions', async () => {
   await open([{ id: 1, name: 'Dam' }], {
     NativeCapabilitiesReducer: { isConnected: false },
     MissionListReducer: { statusFilter: 'DRAFT' },
@@ -283,10 +286,16 @@ test('without a connection the way leads from the drafts back to the missions', 
 test.each([
   [true, 1],
   [false, 0],
-])('a refresh on the return of the connection is promised only where it comes: %s', async (isAutoSync, notices) => {
-  await open([{ id: 1 }], { NativeCapabilitiesReducer: { isConnected: false }, SystemSettingsReducer: { isAutoSync } });
-  expect(screen.queryAllByText(/your missions will refresh/)).toHaveLength(notices);
-});
+])(
+  'the notice that missions will refresh on reconnection is shown only with auto sync: %s',
+  async (isAutoSync, notices) => {
+    await open([{ id: 1 }], {
+      NativeCapabilitiesReducer: { isConnected: false },
+      SystemSettingsReducer: { isAutoSync },
+    });
+    expect(screen.queryAllByText(/your missions will refresh/)).toHaveLength(notices);
+  },
+);
 
 test('a stored organisation without a name can be chosen like any other', async () => {
   const nameless = buildOrganisation({ id: 6, name: null as never });
@@ -319,7 +328,7 @@ test('while organisations are fetched, one whose data is on the device can be ch
 
 const photo = { entityId: 1, entityType: 'Mission', status: StoredAttachmentStatus.REQUIRES_UPLOADING };
 
-test('a logout that would lose nothing but a photo asks first', async () => {
+test('a logout that would only lose a photo asks first', async () => {
   const { types } = await open([{ id: 1 }], {
     AttachmentReducer: { attachmentList: [photo as StoredAttachment] },
   });
@@ -338,7 +347,7 @@ const flying = buildMissionResult({ status: FLYING, localPrimaryDeviceInfo: clai
 test.each<[string, Partial<RootState['MissionResultsReducer']>]>([
   ['a flight', { missionResults: [{ ...flying, sorties: [buildSortie({ status: SortieStatus.STARTED })] }] }],
   ['an instant flight', { missionResults: [flying], instantMissionResult: flying as InstantMissionResult }],
-])('a logout during %s of which all has been sent asks first', async (_, results) => {
+])('a logout during %s asks first, even if everything has been sent', async (_, results) => {
   const { types } = await open([{ id: 1 }], { MissionResultsReducer: results });
   await press('Menu');
   await press('Logout');
@@ -346,14 +355,14 @@ test.each<[string, Partial<RootState['MissionResultsReducer']>]>([
   expect(types()).toEqual([]);
 });
 
-test('who has no organisation can log out', async () => {
+test('a user without an organisation can log out', async () => {
   const { types } = await open([], { MissionListReducer: { organisationList: [], orgSelected: 'INVALID' } });
   expect(screen.getByText(/Organisations did not load/)).toBeTruthy();
   await act(async () => void fireEvent.click(screen.getAllByText('Logout').at(-1) as HTMLElement));
   expect(types()).toEqual(['logout_user']);
 });
 
-test('organisations that have not arrived are fetched again, and nobody is told to lack permissions', async () => {
+test('organisations that have not arrived can be fetched again, and no missing permission is reported', async () => {
   const { types } = await open([], { MissionListReducer: { organisationList: [], orgSelected: null } });
   expect(screen.queryByText('No Mission Permissions')).toBeNull();
   await press('Try again');
@@ -364,7 +373,7 @@ test.each<[string, Partial<RootState['MissionListReducer']>]>([
   ['while the organisations have not arrived', { organisationList: [] }],
   ['whose organisation is not among them', { organisationList: [buildOrganisation({ id: 6 })] }],
   ['whose organisation was withdrawn', { organisationList: [buildOrganisation({ id: 6 })], orgSelected: 'INVALID' }],
-])('a running mission %s can be opened, and the failure is told', async (_, slice) => {
+])('a running mission %s can be opened, and the failure is shown', async (_, slice) => {
   const { types } = await open([{ id: 1, name: 'Dam', local: { status: FLYING } }], { MissionListReducer: slice });
   expect(screen.queryByText(/is Not Setup|Can't find/)).toBeNull();
   expect(screen.getByText(/Failed to refresh mission list/)).toBeTruthy();
@@ -381,19 +390,22 @@ test.each([
       permissions: [Permissions.MISSION_VIEW, Permissions.MISSION_ADD, Permissions.MISSION_SUBMIT],
     },
   ],
-])('what is in the air here can be landed when the organisation %s, and nothing else is listed', async (_, change) => {
-  const { types } = await open(
-    [
-      { id: 1, name: 'Dam', local: { status: FLYING, localPrimaryDeviceInfo: claim } },
-      { id: 2, name: 'Pier', local: { status: FLYING } },
-    ],
-    { MissionListReducer: { organisationList: [buildOrganisation(change)] } },
-  );
-  expect(screen.getByText(/is Not Setup/)).toBeTruthy();
-  expect(screen.queryByText('Pier')).toBeNull();
-  await press('Dam');
-  expect(types()).toEqual(['show_mission']);
-});
+])(
+  'when the organisation %s, a flight in the air can still be landed, and nothing else is listed',
+  async (_, change) => {
+    const { types } = await open(
+      [
+        { id: 1, name: 'Dam', local: { status: FLYING, localPrimaryDeviceInfo: claim } },
+        { id: 2, name: 'Pier', local: { status: FLYING } },
+      ],
+      { MissionListReducer: { organisationList: [buildOrganisation(change)] } },
+    );
+    expect(screen.getByText(/is Not Setup/)).toBeTruthy();
+    expect(screen.queryByText('Pier')).toBeNull();
+    await press('Dam');
+    expect(types()).toEqual(['show_mission']);
+  },
+);
 
 test('a flight of a mission that was planned offline says in which organisation it is', async () => {
   const organisationList = [buildOrganisation(), buildOrganisation({ id: 6, name: 'Ridge Survey' })];
@@ -408,7 +420,7 @@ test('a flight of a mission that was planned offline says in which organisation 
 const planner = buildOrganisation({ permissions: [Permissions.MISSION_VIEW, Permissions.MISSION_ADD] });
 const failed = { ...idlePlanMissionOrgStatus, status: 'error' as const, error: normalizeError('Broken.') };
 
-test('a plan that cannot be begun is explained, and its data can be fetched again', async () => {
+test('if no plan can be started, the app explains why and can fetch the missing data again', async () => {
   const { types } = await open([{ id: 1, local: { status: READY_TO_FLY } }], {
     MissionListReducer: { organisationList: [planner] },
     AsyncStateReducer: { planMission: { ...initial.AsyncStateReducer.planMission, orgStatus: { 5: failed } } },

@@ -25,7 +25,7 @@ import { enterMissionList } from '../service/enterMissionList';
 import { openMission } from '../service/openMission';
 import { planNewMission } from '../service/planNewMission';
 
-/** The home of who plans and flies standard missions. */
+/** The home screen of users who fly planned missions. Instant missions have a home screen of their own. */
 export const MissionList = () => {
   const store = useStore<RootState>();
   const navigation = useNavigation<NavigationProp<MainStackParams>>();
@@ -62,7 +62,7 @@ export const MissionList = () => {
     store.dispatch(postPreferencesOnboarding());
   };
 
-  // It may lie beneath the screen that a start or a sign-in opens.
+  // After a start or a sign-in, another screen may cover this one. Render nothing until it first comes to the front.
   if (isFocused && !hasBeenInFront) {
     setHasBeenInFront(true);
     setUserFamiliarisationDone(getLoginUserOnboardingDone(store.getState()));
@@ -91,11 +91,11 @@ export const MissionList = () => {
             onNewMissionPress={() => planNewMission(store)}
           />
         </View>
-        {/* Created anew at each return to the screen, so that it says again what it is for. */}
+        {/* The new key restarts the button's tooltip each time the user returns to this screen. */}
         <AirspaceCheckFab key={isFocused ? 'in front' : 'covered'} />
       </View>
       <MissionListDialogs originalMissionId={originalMissionId} onDone={() => setOriginalMissionId(undefined)} />
-      {/* The menu begins on its first page. */}
+      {/* The new key resets the menu to its first page each time the user returns. */}
       <Fragment key={params?.openedAt}>{drawers}</Fragment>
     </Container>
   );

@@ -30,7 +30,7 @@ type Work = [text: string, isUnderWay: (state: RootState) => boolean][];
 
 const findText = (work: Work, state: RootState) => work.find(([, isUnderWay]) => isUnderWay(state))?.[0];
 
-// Of each, the first that applies is shown.
+// Texts for work in progress. If several apply, the first one in the list is shown.
 
 const ASKED_FOR: Work = [
   [SAVING_MISSION, getMissionResultsIsDraftSyncing],
@@ -50,11 +50,11 @@ const BACKGROUND: Work = [
   ['Loading Org Details...', getOrgDetailsLoading],
 ];
 
-/** What the person has asked for and waits for. The way back to a running flight stays open. */
+/** The text for work that the user waits for. Undefined during a flight, so that the crew can always return to it. */
 export const getWorkUnderWay = (state: RootState): string | undefined =>
   getResultsInTheAir(state).length > 0 ? undefined : findText(ASKED_FOR, state);
 
-/** What goes on by itself stands only where there would be no missions: it shuts nothing that the device has. */
+/** The text for work in the background. Undefined if there are missions to list, so that they can still be opened. */
 export const getLoadingWithoutRows = (state: RootState): string | undefined =>
   getMissionRows(state).length > 0 ? undefined : findText(BACKGROUND, state);
 
@@ -65,10 +65,10 @@ const mayListMissions = (state: RootState): boolean => {
   );
 };
 
-/** Nobody knows what the user may do: the organisations have not arrived, or the selected one is not among them. */
+/** True while the selected organisation's record is not loaded, so that the user's permissions are unknown. */
 export const getAreOrganisationsMissing = (state: RootState): boolean => getSelectedOrgDetail(state) === null;
 
-/** Why there is no list, if there is none. */
+/** The reason why missions cannot be listed; undefined if they can. */
 export const getListObstacle = (state: RootState): 'noPermission' | 'notSetUp' | 'cannotFly' | undefined => {
   if (getAreOrganisationsMissing(state)) return undefined;
   if (getMissionRows(state).length === 0 && !mayListMissions(state)) return 'noPermission';

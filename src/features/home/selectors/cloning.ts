@@ -31,13 +31,13 @@ const MISSION_STATUS_LABELS: Record<string, string | undefined> = {
 
 export const getHasCloneFeature = (state: RootState) => getCanCloneMission(getSelectedOrgFeatureFlags(state));
 
-/** The user may plan, and flies no mission in any organisation. */
+/** Whether the user may plan missions and has none in progress in any organisation. */
 export const getMayStartClone = (state: RootState) =>
   getAddMissionEligibility(state) &&
   getFilterInProgressFromCurrentOrg(state).length === 0 &&
   getFilterInProgressFromOtherOrgs(state).length === 0;
 
-/** What the question before a clone tells of its original. */
+/** Details of the original mission, for the dialog that asks whether to clone it. */
 export const getCloneDetails = (state: RootState, missionId: MissionId) => {
   const mission = getMissionById(state, missionId);
   const result = getMissionResultById(state, missionId);

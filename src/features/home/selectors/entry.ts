@@ -10,7 +10,7 @@ import { WorkflowStep } from '@/features/missionWorkflow/types';
 import type { RootState } from '@/store/rootState';
 import type { MissionListEntry } from '../types';
 
-/** Of one row; undefined once the mission is gone. */
+/** Creates the selector for the card of one mission. It returns undefined once the mission is gone. */
 export const makeGetMissionListEntry = (missionId: MissionId) =>
   createSelector(
     [

@@ -20,7 +20,7 @@ const isListLoading = (state: RootState) => getMissionListStatus(state) === 'LOA
 export const getIsOrganisationLoading = (state: RootState): boolean =>
   isListLoading(state) || getOrgDetailsLoading(state);
 
-/** Loads, or sends what the crew did. */
+/** Whether the app is loading data or sending the crew's work. */
 export const getIsHomeBusy = (state: RootState): boolean =>
   isListLoading(state) ||
   getMissionResultsLoading(state) ||

@@ -51,7 +51,7 @@ afterEach(() => {
 
 const on = (day: number, hour = 12) => new Date(2026, 11, day, hour).toISOString();
 
-test('sections go by the status on the device, each from the newest', () => {
+test('missions are listed in sections by their status on the device, newest first', () => {
   const state = stateOf([
     { id: 1, local: READY_TO_FLY, missionDate: on(10, 0) },
     { id: 2, local: READY_TO_FLY, missionDate: on(9, 23) },
@@ -67,7 +67,7 @@ test('sections go by the status on the device, each from the newest', () => {
   expect(read(state)).toBe('IN PROGRESS: 5 4 OVERDUE: 2 UPCOMING: 3 1 10 DONE: 6');
 });
 
-test('at the same instant the status decides', () => {
+test('missions at the same time are sorted by status', () => {
   const given = [CANCELLED, READY_TO_FLY, COMPLETED, PREPARED].map((local, i) => ({
     id: i,
     local,
@@ -76,7 +76,7 @@ test('at the same instant the status decides', () => {
   expect(read(stateOf(given))).toBe('UPCOMING: 3 1 DONE: 2 0');
 });
 
-test("other organisations' running missions stand in where none of one's own runs", () => {
+test('running missions of other organisations are listed if the selected one has none', () => {
   const given = [
     { id: 1, local: FLYING, organisationId: 6 },
     { id: 2, local: DRAFT, draftOf: 5, status: DRAFT },
@@ -88,7 +88,7 @@ test("other organisations' running missions stand in where none of one's own run
   expect(getHasMissionInProgress(stateOf(given))).toBe(true);
 });
 
-test('dummy missions are listed under the missions only', () => {
+test('dummy missions are listed under "Missions" but not under "Drafts"', () => {
   const given = [
     { id: 1, local: READY_TO_FLY, isDummy: true },
     { id: 2, local: READY_TO_FLY },

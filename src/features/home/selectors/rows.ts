@@ -13,10 +13,13 @@ import {
   toRows,
 } from '../rules/missionSections';
 
-/** Quicker than a comparison in depth, for a list that is made after every change of a mission. */
+/** Faster than a deep comparison, as the list is rebuilt after every change of a mission. */
 const isSameList = (a: unknown[], b: unknown[]) => a.length === b.length && a.every((entry, i) => entry === b[i]);
 
-/** In the order of the server's list. Most changes of a mission leave its status alone, and with it all that follows. */
+/**
+ * The statuses of the working copies, in the order of the server's list. Most changes of a mission leave them as they
+ * are, so the selectors below do not run again.
+ */
 const getLocalStatuses = createSelector(
   [getMissionList, getMissionResultIndex],
   (missions, results) => missions.map(({ id }) => results.get(id)?.status),
@@ -34,7 +37,7 @@ const getOwn = createSelector([getListed, getSelectedOrg], (listed, selected) =>
   arrangeMissions(listed.filter(({ mission }) => mission.organisationId === selected)),
 );
 
-/** Without a selected organisation those of all. */
+/** Missions in progress in other organisations, or in all of them if none is selected. */
 const getRunningElsewhere = createSelector([getListed, getSelectedOrg], (listed, selected) =>
   listed.filter((entry) => entry.mission.organisationId !== selected && isMissionStarted(entry)),
 );
@@ -50,7 +53,7 @@ const getDraftIds = createSelector(
 
 const getToday = () => new Date().setHours(0, 0, 0, 0);
 
-/** The tab that is open. */
+/** The rows of the open tab. */
 export const getMissionRows = createSelector(
   [getStatusFilter, getOwn, getRunningElsewhere, getDraftIds, getToday],
   (filter, own, runningElsewhere, drafts, today) =>
@@ -62,7 +65,7 @@ export const getMissionRows = createSelector(
 
 // ---- for organisations in which no mission can be planned
 
-/** With the flights of a crew that has lost its role, or its organisation's setup, on the way: they still have to land. */
+/** Missions in progress. A crew that loses its permission to fly during a flight can still open them and land. */
 export const getRunningRows = createSelector(
   [getFlownHere, getRunningElsewhere],
   (flownHere, elsewhere) => toRows([...flownHere.filter(({ mission }) => !mission.isDummy), ...elsewhere]),
@@ -75,5 +78,5 @@ export const getDummyMissionRows = createSelector(
   KEEP_EQUAL,
 );
 
-/** Of any organisation. */
+/** Includes the missions of all organisations. */
 export const getHasMissionInProgress = createSelector([getListed], (listed) => listed.some(isMissionStarted));

@@ -11,7 +11,7 @@ import { getCurrentOrgOfflineMissionPlanningReady } from '@/features/offlineMode
 import type { RootState } from '@/store/rootState';
 import { getHasUnsyncedWorkBesideDrafts } from './unsyncedData';
 
-// Writing a time asks the system for its zone, which takes longer than all else that follows an action.
+// Memoised, because formatting a time looks up the device's time zone, which is slow.
 const getLastSyncText = createSelector(
   [getMissionResultsLastSyncDateTime, getSelectedOrgDateFormats],
   (lastSync, formats) => (lastSync ? formatOrgDateTime(lastSync, formats) : ''),
@@ -19,7 +19,7 @@ const getLastSyncText = createSelector(
 
 const IN_SYNC = [getMissionResultsSyncing, getMissionResultsStillSyncing, getMissionResultsLoading];
 
-/** Whether the device is ready to work without a connection, or how its data stands with the server. */
+/** The text for the state of the sync or, without a connection, for whether missions can be planned offline. */
 export const getSyncStatusText = (state: RootState): string => {
   const time = getLastSyncText(state);
   if (!getNetworkConnected(state))

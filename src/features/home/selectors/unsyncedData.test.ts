@@ -72,7 +72,7 @@ test.each<[string, RootState, string]>([
   ['a maintenance record', maintenance(true), DATA],
   ['an incident report that was submitted', report({ missionId: 1 }), DATA],
   ['one whose mission has been deleted since', report({ incidentTime: '2026-12-01T00:00:00Z' }), DATA],
-])('%s counts, and the menu says so', (_, state, words) => {
+])('%s counts as unsynced, and the menu says so', (_, state, words) => {
   expect(getUnsyncedData(state)).toBe(words);
   expect(getSyncStatusText(state)).toBe('DATA NOT ALL SYNCED');
 });

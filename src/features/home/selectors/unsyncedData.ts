@@ -14,10 +14,13 @@ import { describeUnsynced } from '../rules/unsyncedData';
 
 const isDraft = ({ status }: MissionResult) => status === MissionStatus.DRAFT;
 
-/** A draft without details only holds the acknowledgements of a plan that was never saved. */
+/**
+ * Whether the server does not have the mission yet. Ignores drafts without details: they only hold the
+ * acknowledgements of a plan that was never saved.
+ */
 const isOnDeviceOnly = (result: MissionResult) => !isServerId(result.id) && (result.draftDetails || !isDraft(result));
 
-/** Asked of every mission after each change of one, so the answer is kept with the record. */
+/** Memoised for each record, as it runs for every mission after each change. */
 const holdsWork = weakMapMemoize((result: MissionResult) => isUnsent(result) || isOnDeviceOnly(result));
 
 const getUnsentResults = createSelector([getMissionResultList], (results) =>
@@ -28,7 +31,7 @@ const getHasUnpostedInstantMission = createSelector([getMissionList], (missions)
   missions.some(({ id, type }) => type === MissionType.INSTANT_MISSION && !isServerId(id)),
 );
 
-/** Of any organisation, waiting or under way, and whether or not a sync could send it. */
+/** Whether any organisation has unsent work other than drafts, including work that a sync cannot send. */
 export const getHasUnsyncedWorkBesideDrafts = (state: RootState): boolean =>
   !getUnsentResults(state).every(isDraft) ||
   getHasUnpostedOfflineMission(state) ||
@@ -38,13 +41,16 @@ export const getHasUnsyncedWorkBesideDrafts = (state: RootState): boolean =>
   getPendingInFieldMaintenanceActivities(state).length > 0 ||
   getHasUnfinishedIncidentSubmission(state);
 
-/** What a logout would lose, in words; empty when there is nothing. Only changed missions and logs get a number. */
+/** Describes the unsent work that a logout would delete, if any. Only missions and flight logs are counted. */
 export const getUnsyncedData = (state: RootState): string =>
   describeUnsynced(getDirtyMissions(state).length, getUnsentFlightLogs(state).length) ||
   (getUnsentResults(state).length > 0 || getHasUnsyncedWorkBesideDrafts(state) || getHasBegunReport(state)
     ? 'unsynced data'
     : '');
 
-/** Whether the device may be emptied unasked. A flight in the air would never be landed, though all of it may have been sent. */
+/**
+ * Whether the device's data may be deleted without asking the user. During a flight it may not, even if everything has
+ * been sent: the crew could no longer record the landing.
+ */
 export const getMayBeEmptied = (state: RootState): boolean =>
   getUnsyncedData(state) === '' && getResultsInTheAir(state).length === 0;

@@ -7,18 +7,20 @@ const IN_THE_AIR = "If you log out, its landing won't be recorded and you will l
 const UNSYNCED =
   "We weren't able to sync all of your missions to the server. If you log out you will lose any unsynced data";
 
-/** What a logout would cost, as a title and a message. */
+/** The title and message of the warning about lost work; undefined if a logout would lose nothing. */
 const findLoss = (state: RootState): [string, string] | undefined => {
   try {
     if (getResultsInTheAir(state).length > 0) return ['You have a flight in the air', IN_THE_AIR];
     const unsynced = getUnsyncedData(state);
     return unsynced ? [`You have ${unsynced}`, UNSYNCED] : undefined;
   } catch {
-    return ['You have unsynced data', UNSYNCED]; // what cannot be read may hold some
+    return ['You have unsynced data', UNSYNCED]; // if the state cannot be read, it may contain some
   }
 };
 
-/** A logout empties the device: with work on it that the server does not have, or a flight in the air, the user decides. */
+/**
+ * A logout deletes all data on the device. Asks the user to confirm it if there is unsent work or a flight in the air.
+ */
 export const confirmLogout = async (state: RootState): Promise<boolean> => {
   const loss = findLoss(state);
   if (!loss) return true;

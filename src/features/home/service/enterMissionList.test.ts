@@ -59,13 +59,13 @@ test.each([
   expect(enter(given)).toEqual(['verify_stored_tokens', ...refresh, ...AFTER]);
 });
 
-test('later entries refresh the list alone, once the first sync had a connection', () => {
+test('after a first sync with a connection, only the list is refreshed', () => {
   const refreshes = [false, true, true].map((isConnected) => enter({ isConnected })[1]);
   expect(refreshes).toEqual(['refresh_missions', 'refresh_missions', 'refresh_mission_list']);
-  expect(enter({ organisationId: 6 })[1]).toBe('refresh_missions'); // the selected one has been withdrawn
+  expect(enter({ organisationId: 6 })[1]).toBe('refresh_missions'); // the user has lost the selected organisation
 });
 
-test('who is not signed in has to prove who they are', () => {
+test('a user who is not signed in is asked to sign in', () => {
   expect(enter({ isAuthenticated: false, isFromAirspaceCheck: true })).toEqual([
     'on_verify',
     'nav_to_interaction_view',

@@ -19,14 +19,14 @@ import { getPlanningOrgId } from '@/features/planMission/selectors';
 import { getIsAutoSync } from '@/features/settings/selectors';
 import type { RootState } from '@/store/rootState';
 
-/** The first entry after a sign-in syncs everything, later ones as a rule no more than what waits to be sent. */
+/** Syncs everything the first time after a sign-in. Later, it usually refreshes the list only if work waits. */
 const chooseRefresh = (state: RootState, openScreens: string[]): UnknownAction | undefined => {
   const isConnected = getNetworkConnected(state);
-  // The running mission alone is synced, by the connection that is announced anew.
+  // While a mission's screen is open, only that mission is synced. Reporting the connection again starts that.
   if (openScreens.includes('missionDetail')) return checkDeviceConnection(isConnected);
   if (!getIsAutoSync(state) && !getPullRefreshStatus(state)) return undefined;
   if (!planningSyncFlags.scopeSyncToPlanning) return refreshMissions();
-  // The running mission of an organisation that the user has lost may have selected it again.
+  // If the user has lost the selected organisation, only a full refresh can select another one.
   if (isLaunchSyncDone()) return getSelectedOrgDetail(state) ? refreshMissionList(true) : refreshMissions();
   if (isConnected) markLaunchSyncDone();
   const planningOrgId = getPlanningOrgId(state);
@@ -35,7 +35,9 @@ const chooseRefresh = (state: RootState, openScreens: string[]): UnknownAction |
     : refreshMissions();
 };
 
-/** What each home screen does first. */
+/**
+ * Asks the user to sign in if nobody is signed in, and checks the stored tokens. Every home screen calls this first.
+ */
 export const checkSignIn = ({ dispatch, getState }: Store<RootState>) => {
   if (!getAuthentications(getState()).isAuthenticated) {
     dispatch(setOnVerify(true));
@@ -44,16 +46,16 @@ export const checkSignIn = ({ dispatch, getState }: Store<RootState>) => {
   dispatch(verifyStoredTokens());
 };
 
-/** For a list that is in front, or comes there again, while there is a connection. */
+/** Refreshes the list if the office may have changed missions while there was no connection. */
 export const catchUpOnNews = ({ dispatch, getState }: Store<RootState>) => {
   const state = getState();
   if (!getIsAutoSync(state) || !getMayHaveMissedNews(state)) return;
-  // Where the first sync was cut off, the organisations or their planning data are missing too.
+  // If the first sync was interrupted, the organisations or their planning data are missing too.
   const isSynced = getOrgUpdatedAt(state, getSelectedOrg(state)) !== null;
   dispatch(isSynced ? refreshMissionList() : refreshMissions());
 };
 
-/** `openScreens` are the names of all that lie on the same stack, also above the list. */
+/** `openScreens` are the names of all screens on the list's stack, including those above it. */
 export const enterMissionList = (store: Store<RootState>, openScreens: string[], isFromAirspaceCheck = false) => {
   const { dispatch, getState } = store;
   checkSignIn(store);

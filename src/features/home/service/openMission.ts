@@ -9,7 +9,7 @@ import { isDraftEntry } from '../rules/missionCard';
 import { whyStaysClosed } from '../rules/obstacles';
 import type { MissionListEntry } from '../types';
 
-/** Opens what was tapped. A copy that the server no longer accepts has to be saved or deleted first. */
+/** Opens a mission or draft. If the server no longer accepts the working copy, asks for a backup or deletion first. */
 export const openMission = (
   { dispatch, getState }: Store<RootState>,
   entry: MissionListEntry,

@@ -11,7 +11,6 @@ import {
 import { navToMissionPlanningView } from '@/features/planMission/actions/navigation';
 import type { RootState } from '@/store/rootState';
 
-/** Opens an empty plan. */
 export const planNewMission = ({ dispatch, getState }: Store<RootState>) => {
   const orgId = getSelectedOrg(getState());
   if (typeof orgId !== 'number') {

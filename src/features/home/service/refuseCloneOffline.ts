@@ -3,7 +3,7 @@ import { getCurrentOrgOfflineMissionPlanningReady } from '@/features/offlineMode
 import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
 
-/** True when no clone can be planned for want of a connection, which the user has then been told. */
+/** Returns true if the mission cannot be cloned without a connection, and tells the user so. */
 export const refuseCloneOffline = (state: RootState): boolean => {
   if (getNetworkConnected(state) || getCurrentOrgOfflineMissionPlanningReady(state)) return false;
   alerts.show(

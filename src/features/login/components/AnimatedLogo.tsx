@@ -5,7 +5,7 @@ import { Foreground } from '@/assets/imgs/Logo';
 import { Pressable } from '@/components/buttons/presses';
 
 type Props = {
-  /** Of the place that the logo takes; its circle is smaller. */
+  /** The width of the whole area; the logo's circle is smaller. */
   width: number;
   label: { text: string; containerStyle?: StyleProp<ViewStyle>; style?: StyleProp<TextStyle> };
   onPress: () => void;

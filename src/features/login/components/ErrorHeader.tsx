@@ -9,7 +9,7 @@ import { appColors } from '@/core/palette';
 import { elevationShadowStyle, moderateScale } from '@/core/sizes';
 import { getError } from '../selectors';
 
-/** Why a sign-in has failed, or may fail. */
+/** Explains why a sign-in has failed, or that it may fail because the device's clock is wrong. */
 export const ErrorHeader = ({ clockDrift }: { clockDrift: number | null }) => {
   const { width, height, isLandscape } = useWindow();
   const { top } = useSafeAreaInsets();

@@ -38,7 +38,10 @@ export const LoginContent = () => {
   const isConnected = useSelector(getNetworkConnected);
   const { clockDriftSeconds, checkClockDrift } = useClockDrift();
 
-  /** What a start that was cut short has left: somebody who is signed in, or half a session of nobody. */
+  /**
+   * The app may have been closed during a sign-in. If a user is signed in, opens the home screen; otherwise clears
+   * what is left of the session.
+   */
   const endInterruptedSignIn = async () => {
     const hasSession = Boolean(await getRefreshToken());
     const state = store.getState();
@@ -63,7 +66,7 @@ export const LoginContent = () => {
   useForeground(checkClockDrift);
 
   const signIn = async () => {
-    // The system browser may hold a session for which the app has no id token.
+    // The system's browser may still have an old session, which the app cannot end as it has no id token for it.
     if (deviceInfo.os === 'android') await browser.open(LOGOUT_WITHOUT_IDTOKEN, REDIRECT_URL);
     store.dispatch(loginForAuthentication(mixpanel));
     navigate('awaitAuthentication');

@@ -7,14 +7,14 @@ import { useBackButton } from '@/navigation/service/hooks';
 
 type Props = {
   isLandscape: boolean;
-  /** Also for the phone's back button. */
+  /** Also called for the phone's back button. */
   onBack: () => void;
-  /** Stands below the content, or sideways at its end. */
+  /** Shown below the content; in landscape beside it. */
   action?: ReactNode;
   children: ReactNode;
 };
 
-/** Sideways, where height is short, a way back and the page's action stand beside the content. */
+/** In landscape, where there is little height, a back button and the page's action are beside the content. */
 export const PageBody = ({ isLandscape, onBack, action, children }: Props) => {
   useBackButton(() => {
     onBack();

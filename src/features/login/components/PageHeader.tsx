@@ -12,7 +12,7 @@ export type PageHeaderProps = {
 
 type Props = PageHeaderProps & { title: string };
 
-/** The white bar over the pages of the account. Sideways its way back cannot be seen: the page shows a button for it. */
+/** The white bar above the account pages. In landscape its back button is hidden, as the page has one of its own. */
 export const PageHeader = ({ title, window, navigation, isLandscape }: Props) => (
   <View style={[styles.bar, { height: window.height / 10 + moderateScale(5) }]}>
     <BackButton

@@ -12,11 +12,11 @@ import { requestListedPermission } from '../service/requestListedPermission';
 type Props = {
   items: PermissionListItem[];
   specialItems: PermissionListItem[];
-  /** After a request of one of `items`. */
+  /** Called after one of the permissions in `items` has been requested. */
   callback: () => void;
 };
 
-/** On iOS the app explains itself first; on Android each request does. */
+/** Explains the permission on iOS and returns whether to request it. On Android, each request explains itself. */
 const explain = async (name: string): Promise<boolean> => {
   if (deviceInfo.os !== 'ios') return true;
   const message = `Aerowynd needs ${name.toLowerCase()} access to enable this feature.`;

@@ -16,7 +16,10 @@ const CHOICES = {
   android: '- Select "While using the app", then "Allow all the time" so flights keep recording in the background',
 };
 
-/** What to answer when the system asks. Sideways the consent stands beside that: below, nobody would see it. */
+/**
+ * Tells the user what to answer when the system asks for permissions. In landscape the privacy consent is beside that
+ * text, as below it nobody would see it.
+ */
 export const PermissionPreLogin = () => {
   const { os } = deviceInfo;
   const { isLandscape } = useWindow();

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { getServerTime } from '@/api/settings';
 
-/** In seconds; beyond it the issuer may refuse a sign-in. */
+/** Seconds. If the device's clock is further off, the login server may refuse a sign-in. */
 const GREATEST_DRIFT = 10;
 
 const readDrift = async () => {
@@ -10,14 +10,14 @@ const readDrift = async () => {
   return seconds > GREATEST_DRIFT ? seconds : null;
 };
 
-/** How far the device's clock is off, in whole seconds, when that is too far. */
+/** By how many seconds the device's clock is wrong; null if the difference is too small to matter. */
 export const useClockDrift = () => {
   const [clockDriftSeconds, setClockDriftSeconds] = useState<number | null>(null);
 
   const checkClockDrift = async () => {
     try {
       setClockDriftSeconds(await readDrift());
-    } catch {} // nothing is known, so what was said stays
+    } catch {} // without an answer, the last result stays
   };
 
   return { clockDriftSeconds, checkClockDrift };

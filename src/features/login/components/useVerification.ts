@@ -16,7 +16,7 @@ import {
 import { isLogoutInProgress } from '../rules/logoutProgress';
 import { getIfSameUser, getOnNetworkError, getVerifyIsCancelled } from '../selectors';
 
-/** What the user can do about a session that has ended, and what is asked when an attempt ends otherwise than hoped. */
+/** The user's choices after a session has ended, and the questions that may follow a new sign-in. */
 export const useVerification = () => {
   const store = useStore<RootState>();
   const { mixpanel } = use(MixpanelContext);
@@ -25,7 +25,7 @@ export const useVerification = () => {
   const isOutOfReach = useSelector(getOnNetworkError);
   const [hasStarted, setHasStarted] = useState(false);
 
-  // An alert cannot be taken back: it may be answered after a logout, or back in the app.
+  // The app cannot close an alert. The user may answer it after a logout, or after this screen was closed.
   const isShown = useRef(false);
   useEffect(() => {
     isShown.current = true;
@@ -66,7 +66,7 @@ export const useVerification = () => {
       ]);
       if (isOver()) return;
       if (answer !== 'Continue') return verify();
-      // Going on empties the device of the other's work.
+      // Continuing deletes the previous user's work from the device.
       isConfirmed = await confirmLogout(store.getState());
     }
     store.dispatch(verifyLoginJumpToStack());

@@ -4,7 +4,7 @@ import { updateUserAuthorities } from '@/features/userAuthorities/actions';
 import * as actions from '../actions';
 import { type AuthState, initialAuthState } from '../types';
 
-/** A logout leaves this slice to the steps that follow it: who signed in on this device is known for good. */
+/** Not emptied by a logout, as the list of users who have signed in on this device is kept. */
 export const authReducer = createReducer(initialAuthState, (on) =>
   on
     // ---- the user

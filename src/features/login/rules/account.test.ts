@@ -8,11 +8,11 @@ test.each([
   ['Abcdefg1~`', '(Password has to contain special character)', false],
   ['Abcde1!', '(Password has to be at least 8 characters)', false],
   ['Abcde1! ', '', true],
-])('of the password "%s" the first broken rule is told: %s', (password, passwordStrength, isValid) => {
+])('the password "%s" is refused with its first broken rule: %s', (password, passwordStrength, isValid) => {
   expect(isPasswordValid(password)).toEqual({ passwordStrength, isValid });
 });
 
-test('every punctuation character but the backtick and the tilde makes a password special', () => {
+test('every punctuation character except the backtick and the tilde counts as a special character', () => {
   const special = Array.from({ length: 94 }, (_, i) => String.fromCharCode(33 + i)).filter(
     (character) => /[^A-Za-z0-9]/.test(character) && isPasswordValid(`Abcdefg1${character}`).isValid,
   );

@@ -7,7 +7,7 @@ export const TERMS_POLICY = [
 
 type Text = string | null | undefined;
 
-/** Whether an address stands anywhere in the text. */
+/** Whether the text contains an email address. */
 export const isEmailValid = (text: Text): boolean => /\S@\S+\.\S/.test(text ?? '');
 
 export const isNameValid = (text: Text, minimumLength: number): boolean =>
@@ -17,12 +17,12 @@ const PASSWORD_RULES = [
   { isKept: (text: string) => /[A-Z]/.test(text), failure: '(Password has to contain upper case characters)' },
   { isKept: (text: string) => /[a-z]/.test(text), failure: '(Password has to contain lower case characters)' },
   { isKept: (text: string) => /[0-9]/.test(text), failure: '(Password has to contain number characters)' },
-  // ASCII punctuation but for the backtick and the tilde.
+  // ASCII punctuation except the backtick and the tilde.
   { isKept: (text: string) => /[!-/:-@[-_{-}]/.test(text), failure: '(Password has to contain special character)' },
   { isKept: (text: string) => text.length >= 8, failure: '(Password has to be at least 8 characters)' },
 ];
 
-/** `passwordStrength` tells the first rule that the password breaks. */
+/** `passwordStrength` is the message for the first rule that the password breaks. */
 export const isPasswordValid = (text: Text): { passwordStrength: string; isValid: boolean } => {
   if (!text) return { passwordStrength: '', isValid: false };
   const broken = PASSWORD_RULES.find(({ isKept }) => !isKept(text));

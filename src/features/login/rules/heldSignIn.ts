@@ -4,19 +4,19 @@ import type { TokenSet } from '@/platform/oidc/types';
 import type { AuthenticatedUser } from '../types';
 
 /**
- * What a verification has brought while it is not settled whose it is. Nothing of another person reaches the store or the
- * token storage before they choose to go on: until then the work of the person before could be sent in their name.
+ * The tokens and the user of a new sign-in after a session has ended. If it is another person, they are stored only
+ * when that person chooses to continue. Otherwise the previous user's work could be sent in the new user's name.
  */
 export const getHeldSignIn = sessionPart(
   (): { tokens?: TokenSet; user?: AuthenticatedUser; mixpanel?: AnalyticsClient } => ({}),
 );
 
-/** Takes the place of what was held; whose it is remains to be asked. */
+/** Replaces the held sign-in. Its user is not known yet. */
 export const holdSignIn = (tokens?: TokenSet, mixpanel?: AnalyticsClient) => {
   Object.assign(getHeldSignIn(), { tokens, mixpanel, user: undefined });
 };
 
-/** Empties the held sign-in, and answers with the tokens that it had. */
+/** Clears the held sign-in and returns its tokens. */
 export const releaseSignIn = () => {
   const { tokens } = getHeldSignIn();
   holdSignIn(undefined);

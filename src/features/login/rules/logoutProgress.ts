@@ -2,7 +2,7 @@ import { sessionPart } from '@/core/session';
 
 const getProgress = sessionPart(() => ({ isRunning: false }));
 
-/** A sign-in waits while this is so. */
+/** A new sign-in waits until the logout has ended. */
 export const isLogoutInProgress = () => getProgress().isRunning;
 export const setLogoutInProgress = (isRunning: boolean) => {
   getProgress().isRunning = isRunning;

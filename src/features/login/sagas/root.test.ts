@@ -84,12 +84,15 @@ test.each([
   ['the planning', ['home', 'planMission'], planning, false, 'planMission/sync_current_org'],
   ['the planning after the first sync', ['home', 'planMission'], planning, true, 'refresh_mission_list'],
   ['no such screen', ['settings'], {}, false, undefined],
-])('for %s the check of the tokens asks for its data', async (_, routes, slices, isSynced, expected) => {
-  const { check } = await start(slices);
-  if (isSynced) markLaunchSyncDone();
-  show(...routes);
-  expect(await check()).toEqual(expected ? [expected] : []);
-});
+])(
+  'for %s the check of the tokens requests the data that is needed there',
+  async (_, routes, slices, isSynced, expected) => {
+    const { check } = await start(slices);
+    if (isSynced) markLaunchSyncDone();
+    show(...routes);
+    expect(await check()).toEqual(expected ? [expected] : []);
+  },
+);
 
 test('without tokens the user is asked to verify the login', async () => {
   await deleteAuthTokens();
@@ -97,7 +100,7 @@ test('without tokens the user is asked to verify the login', async () => {
   expect(types()).toContain('nav_to_interaction_view');
 });
 
-test('after an update of the app the own record is fetched once', async () => {
+test("after an update of the app the user's record is fetched once", async () => {
   server.on('QUERY findCurrentUser', { findCurrentUser: { ...user, firstName: 'Adele' } });
   const { check, select } = await start();
   await waitFor(() => expect(select(getLastRefreshedAppVersion)).toMatch(/^[\d.]+ \(\d+\)$/));
@@ -107,7 +110,7 @@ test('after an update of the app the own record is fetched once', async () => {
   expect(server.asked('findCurrentUser')).toHaveLength(asked);
 });
 
-test('an account at a provider of NOTAMs is refused or noted', async () => {
+test('credentials for a NOTAM provider are recorded as refused or as configured', async () => {
   const { dispatch, select } = await start();
   server.on('POST /mobileapi/user/credentials', refusal(400), 1);
   dispatch(postUserGenericCredentials('ada', 'wrong', 'briefing'));

@@ -31,12 +31,12 @@ import { doVerifyLogin } from './verification/doVerifyLogin';
 import { doVerifyStoredTokens } from './verification/doVerifyStoredTokens';
 import { verificationLoginFlow } from './verification/verificationLoginFlow';
 
-/** The whole app waits for the first check, which may wait for a server that does not answer. */
+/** Milliseconds. The whole app waits for the first check of the tokens, and the server may not answer. */
 const FIRST_CHECK_LIMIT = 5000;
 
 export function* loginRoot() {
   yield* takeLeading(initiatePermission, worker({ doInitPermission }));
-  // The newest tokens count: whoever signed in before, while the server was slow to answer, is not the user any more.
+  // If another person signs in before the server has answered the first, only the second one becomes the user.
   yield* takeLatest(userAuthenticated, untilLogout(authenticatedLoginFlow, loginForAuthentication.type));
   yield* takeLatest(verifyLoginFlow, untilLogout(verificationLoginFlow));
   yield* takeLatest(loginForAuthentication, doLoginForAuthentication);
@@ -45,7 +45,7 @@ export function* loginRoot() {
   yield* takeEvery([updateOrganisations, verifyStoredTokens], rememberPushFlags);
 
   const checkTokens = untilLogout(worker({ doVerifyStoredTokens }));
-  // A screen that asks during the first check gets its own afterwards: the first may have come before the stored state.
+  // A check requested during the first one runs afterwards, as the first may have missed the stored state.
   const checks = yield* actionChannel(verifyStoredTokens, buffers.sliding(1));
   yield* race([call(checkTokens), delay(FIRST_CHECK_LIMIT)]);
   yield* put({ type: LoginActions.AUTH_STARTUP_COMPLETE });

@@ -6,7 +6,7 @@ import { getAuthentications } from '../selectors';
 import type { Authentications } from '../types';
 
 const CHECK_INTERVAL = 60000;
-/** A token is renewed when it has less than this left, in milliseconds. */
+/** Milliseconds. A token that expires sooner is renewed. */
 const LEAST_VALIDITY = 360000;
 
 export function* scheduleTokenRefresh(
@@ -18,7 +18,7 @@ export function* scheduleTokenRefresh(
   if (validity < LEAST_VALIDITY) yield* callServer(() => refreshAndStoreAccessTokens(refreshToken, session));
 }
 
-/** One check. A failure stays silent: the next check tries again, and a refused request renews the session too. */
+/** Renews the tokens if they expire soon. A failure is ignored, as the next check or refused request tries again. */
 export function* handleTokenRefresh() {
   try {
     const session = noteSession();
@@ -28,15 +28,15 @@ export function* handleTokenRefresh() {
   } catch {}
 }
 
-/** In milliseconds. The second of two renewals begins five seconds after one that hangs. */
+/** Milliseconds. Leaves time for a second attempt, which starts five seconds after one that gets no answer. */
 const PATIENCE = 12000;
 
-/** For requests that are not repeated with a new token. A sign-on that does not answer holds them up only for a moment. */
+/** Renews the tokens before requests that are not repeated. Does not wait long for the login server. */
 export function* renewWhatIsDue() {
   yield* race([call(handleTokenRefresh), delay(PATIENCE)]);
 }
 
-/** Runs for as long as the app; signed out it finds no tokens. */
+/** Runs as long as the app. While nobody is signed in, it finds no tokens and does nothing. */
 export function* runUpdateTimer() {
   while (true) {
     yield* call(handleTokenRefresh);

@@ -3,8 +3,8 @@ import { logoutUser } from '../actions';
 import { isLogoutInProgress } from '../rules/logoutProgress';
 
 /**
- * A step of signing in or verifying: it ends where it stands at a logout or one of the `other` actions, and does not begin
- * during a logout. Unlike `withLogoutRace` it outlives a change of person, which these steps bring about themselves.
+ * Runs a step of a sign-in. A logout or one of the `other` actions cancels it, and it does not start during a logout.
+ * Unlike with `withLogoutRace`, it continues when the user changes, as these steps cause that change themselves.
  */
 export const untilLogout = <Args extends unknown[]>(saga: (...args: Args) => Generator, ...other: string[]) =>
   function* (...args: Args) {

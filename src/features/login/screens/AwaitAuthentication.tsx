@@ -11,11 +11,11 @@ import type { RootState } from '@/store/rootState';
 import { setLoginFlowActive } from '../actions';
 import { getLoginFlowActive } from '../selectors';
 
-/** Covers the login screen while somebody signs in; with nothing to wait for it leaves at once. */
+/** Covers the login screen during a sign-in. Closes at once if no sign-in is running. */
 const AwaitAuthenticationContent = () => {
   const store = useStore<RootState>();
   const { isFocused, goBack } = useSmartNavigation();
-  // Read while drawing: a waiting screen that this one replaces clears the mark when it goes away.
+  // Read during the first render: a waiting screen that this one replaces clears the flag when it unmounts.
   const [isExpected] = useState(() => getLoginFlowActive(store.getState()));
 
   const leave = useEffectEvent(() => {

@@ -32,7 +32,10 @@ const readLists = async (): Promise<Lists> => {
   return { items, specialItems: isSideLoadedVersion ? await getSpecialPermissionList() : [] };
 };
 
-/** Before the first sign-in it prepares the user for the system's questions; from the side menu it lists the answers. */
+/**
+ * Before the first sign-in, it prepares the user for the system's questions. Opened from the side menu, it lists the
+ * permissions and whether they are granted.
+ */
 export const Permissions = () => {
   const { params } = useRoute<RouteProp<LoginStackParams, 'permissions'>>();
   const dispatch = useDispatch();

@@ -99,7 +99,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(10),
     backgroundColor: appColors.white,
   },
-  // Sideways the button would lie below the edge of a phone.
+  // In landscape, the button would otherwise be below the edge of a phone's screen.
   inRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(16) },
   texts: { flexShrink: 1, gap: moderateScale(6) },
   text: commonFonts.textRegularDp16Gray1,

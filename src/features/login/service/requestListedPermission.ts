@@ -6,7 +6,7 @@ import type { PermissionListItem } from '@/features/device/types';
 import { requestNotificationPermission } from '@/features/notifications/service/requestNotificationPermission';
 import { permissions } from '@/platform/permissions';
 
-/** Asks for one permission of the list; where the system no longer asks, its settings page opens. */
+/** Requests one permission of the list. Opens the system's settings if the system no longer asks the user. */
 export const requestListedPermission = async ({ key, request }: PermissionListItem): Promise<void> => {
   switch (key) {
     case 'android.permission.POST_NOTIFICATIONS':

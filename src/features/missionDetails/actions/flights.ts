@@ -12,8 +12,8 @@ import type {
   UnlistedRpa,
 } from '@/features/sortie/types';
 
-// All but `updateSortieDetails` mean the mission's current flight, the last of its list. What is written on a screen that
-// stays open names its `flight` as it was then, as another device may fly on meanwhile.
+// Most of these actions change the mission's current flight, which is the last in its list. Screens that stay open for
+// longer also pass the `flight` that they were opened for, as another device may have started the next one.
 
 export const newSortie = createAction(
   'new_sortie',
@@ -59,13 +59,13 @@ export const updateSortieDetails = createAction(
 
 // ---- configuration
 
-/** Without a checklist the flight can start at once. */
+/** Completes the set-up. Without any checklists (`checklistQuantity`), the flight can start at once. */
 export const updateSortieBasicConfiguration = createAction(
   'update_sortie_basic_configuration',
   (missionId: MissionId, checklistQuantity?: number) => ({ payload: { missionId, checklistQuantity } }),
 );
 
-/** Listed entries have numbers as ids, 0 included; unlisted ones texts. */
+/** A number (0 included) is the id of a listed entry, a text that of an unlisted one. */
 type EntryId = number | string | null;
 const listedId = (id: EntryId) => (typeof id === 'number' ? id : null);
 const unlistedId = (id: EntryId) => (typeof id === 'number' ? null : id);
@@ -95,7 +95,7 @@ export const updateSortiePolicyId = createAction(
   (missionId: MissionId, policyId?: number | string) => ({ payload: { missionId, policyId } }),
 );
 
-// Entries typed in on the device: added to the mission's lists and, but for equipment, chosen for the flight.
+// Entries typed in on the device: added to the mission's lists and, except for equipment, chosen for the flight.
 
 export const updateSortieUnlistedPilot = createAction(
   'update_sortie_unlisted_pilot',
@@ -114,7 +114,7 @@ export const updateSortieUnlistedEquipment = createAction(
   (missionId: MissionId, unlistedEquipment: UnlistedEquipment) => ({ payload: { missionId, unlistedEquipment } }),
 );
 
-// ---- what is recorded of the flight
+// ---- records of the flight
 
 export const completeFlightDocumentation = createAction(
   'complete_sortie_documentation',

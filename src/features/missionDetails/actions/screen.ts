@@ -14,7 +14,7 @@ export const updateAuthorities = createAction('update_authorities', (authorityLi
   payload: { authorityList },
 }));
 
-/** Whole seconds; without a duration the stored one stays. */
+/** `currentDuration` is in whole seconds. Without it, the stored duration stays. */
 export const toggleEditSortieDurationScreen = createAction(
   'toggle_details_expandable_screen',
   (durationScreenVisable: boolean, currentDuration?: number) => ({

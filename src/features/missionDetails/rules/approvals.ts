@@ -12,6 +12,6 @@ export const findApprovingAuthority = (
     (authority) => authority?.id === authorityId,
   );
 
-/** One that the office has changed since may still name who accepted it. */
+/** Checks the status too: an approval that the office has changed may still contain who accepted it before. */
 export const isAcceptedOnServer = (approval: Approval | null) =>
   approval?.status === ApprovalStatus.ACCEPTED && Boolean(approval.acceptedBy && approval.acceptTime);

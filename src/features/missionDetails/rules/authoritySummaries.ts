@@ -6,7 +6,7 @@ export type AuthoritySummary = {
   id: number;
   name: string;
   startDate: string;
-  /** Empty when it has none. */
+  /** Empty if the authority does not expire. */
   expiryDate: string;
   identifierName: string;
   isPrimary: boolean;
@@ -22,7 +22,7 @@ const summarise = (authority: Authority, attachments: Files, isPrimary: boolean)
   expiryDate: authority.expiryDate ?? '',
   identifierName: `${authority.authorityType?.identifierLabel ?? ''} ${authority.identifier ?? ''}`.trim(),
   isPrimary,
-  // The user's own authorities are in the same list, and are numbered apart.
+  // The list also contains files of the user's own authorities. Those have separate ids, which may be the same.
   files: attachments.filter(({ entityType, entityId }) => entityType !== 'UserAuthority' && entityId === authority.id),
 });
 
@@ -34,7 +34,7 @@ export const buildPrimaryAuthority = (mission: DisplayableMission, attachments: 
 export const buildAdditionalAuthorities = (authorities: readonly Authority[] | null | undefined, attachments: Files) =>
   (authorities ?? []).map((authority) => summarise(authority, attachments, false));
 
-/** One that both the workflow and the mission name is there twice. */
+/** All authorities of a mission. An authority that is named by the workflow and by the mission is listed twice. */
 export const summariseAuthorities = (mission: DisplayableMission, attachments: Files): AuthoritySummary[] =>
   [
     buildPrimaryAuthority(mission, attachments) ?? [],
@@ -42,12 +42,12 @@ export const summariseAuthorities = (mission: DisplayableMission, attachments: F
     buildAdditionalAuthorities(mission.additionalAuthorities, attachments),
   ].flat();
 
-/** The dates stand as the server wrote them. */
+/** A description of the authority. Dates are shown as the server sent them. */
 export const getPrimaryAuthority = ({ organisation, authorityType, identifier, startDate, expiryDate }: Authority) => {
   const title = [authorityType?.abbreviation, authorityType?.identifierLabel, identifier].join(' ');
   return `${organisation?.name ?? ''}'s ${title}\n(${startDate ?? ''} - ${expiryDate ?? ''})`;
 };
 
-/** A file of an authority holds that authority's id as its description. */
+/** Finds the files of an authority, which have the authority's id as their description. */
 export const findFilesByDescription = (attachments: Files, authorityId: number) =>
   attachments.filter(({ description }) => Number.parseInt(description ?? '', 10) === authorityId);

@@ -32,6 +32,6 @@ test("an authority gets its own files, never those of the user's authority with 
   expect(findFilesByDescription(files, 12)).toMatchObject([{ id: 2 }]);
 });
 
-test('what an authority lacks stays blank', () => {
+test('missing details of an authority are left blank', () => {
   expect(getPrimaryAuthority(authority)).toBe("Acme's   \n(2026-01-01 - )");
 });

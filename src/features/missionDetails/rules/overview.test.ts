@@ -24,7 +24,7 @@ test.each<[Partial<Standing>, string | undefined, string]>([
   });
 });
 
-test('a mission named like its location shows where that is', () => {
+test('a mission with the same name as its location shows the coordinates', () => {
   const { location } = buildMission();
   const name = 'North pier';
   expect(setupLocationName({ name: 'Survey', location })).toBe(name);

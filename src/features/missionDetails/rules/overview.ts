@@ -22,7 +22,7 @@ export enum OnTopFlightStatus {
 
 export type MissionFlag = { label?: OnTopFlightStatus; colour: string };
 
-/** Where a mission stands on this device. */
+/** The progress of a mission on this device. */
 export type Standing = {
   status?: MissionStatus;
   subStep?: MissionSubStep | null;
@@ -65,7 +65,7 @@ export const getOnTopFlightStatus = (standing: Standing): MissionFlag => {
   }
 };
 
-/** A location that is named like its mission would say nothing new: its centre stands in its place. */
+/** The location's name, or its coordinates if the name is the same as the mission's. */
 export const setupLocationName = ({ name, location }: Pick<DisplayableMission, 'name' | 'location'>): string => {
   if (!name || !location?.name || compareNames(name, location.name) !== 0) return location?.name ?? '';
   const centre = getLocationCentre(location);
@@ -74,6 +74,6 @@ export const setupLocationName = ({ name, location }: Pick<DisplayableMission, '
 
 const COVERING_ROUTES = ['documentation', 'insuranceSetup', 'requiredAttachment', 'approvalConditionsView'];
 
-/** @public The screen goes by its focus, which holds the prompts back under these routes and all others. */
+/** @public Whether the mission's dialogs have to wait under this route. The app checks the screen's focus instead. */
 export const resumeSuppressModal = (routeName: string | undefined): boolean =>
   COVERING_ROUTES.includes(routeName ?? '');

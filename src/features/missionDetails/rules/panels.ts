@@ -15,7 +15,7 @@ const PANELS = [
 
 export type PanelTitle = (typeof PANELS)[number];
 
-/** The cards about a mission, in their order. An organisation whose flags are not known is offered the maintenance. */
+/** The titles of the cards about a mission, in order. Includes the maintenance if the feature flags are not known. */
 export const validatedPanels = (
   {
     latestApproval,

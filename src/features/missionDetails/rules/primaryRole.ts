@@ -2,7 +2,7 @@ import { isHeldElsewhere } from '@/features/missions/rules/primaryDevice';
 import { hasMissionEnded, mapMissionStatusToNumber } from '@/features/missions/rules/status';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 
-/** Opening a mission claims a role that nobody holds. From another device it is taken by the takeover alone. */
+/** Whether opening the mission makes this the primary device. From another device, the role has to be taken over. */
 export const claimsPrimaryRoleOnOpening = (
   mission: DisplayableMission,
   { status, localPrimaryDeviceInfo, forBackup }: MissionResult,

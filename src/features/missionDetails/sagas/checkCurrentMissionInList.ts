@@ -3,7 +3,7 @@ import { changeCurrentMissionNotInListFlag } from '@/features/missions/actions/r
 import { getCurrentMission } from '@/features/missions/selectors/list';
 import { getHasRunningMission } from '@/navigation/service/routeSelectors';
 
-/** A refresh may drop the mission that is on the screen. */
+/** Records whether the open mission is still in the list, as a refresh may have removed it. */
 export function* checkCurrentMissionInList() {
   if (yield* select(getHasRunningMission))
     yield* put(changeCurrentMissionNotInListFlag(!(yield* select(getCurrentMission))));

@@ -14,7 +14,7 @@ function* offerBatterySets(missionId: MissionId) {
   yield* put(updateAdditionalDataMissionBatterySets(missionId, batterySets));
 }
 
-/** A phone that has just signed in may open a mission before they have come. */
+/** Runs when an organisation's battery sets arrive. After a sign-in, a mission may have been opened before that. */
 export function* renewBatterySets() {
   const missionId = yield* select(getCurrentMissionId);
   if (missionId !== null) yield* call(offerBatterySets, missionId);

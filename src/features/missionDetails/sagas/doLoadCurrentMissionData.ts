@@ -12,7 +12,7 @@ export function* doLoadCurrentMissionData({ payload: { missionId } }: ReturnType
   if (!(yield* select(getNetworkConnected))) return;
   yield* put(fetchAuthorityAttachment(missionId));
   const maySync = (yield* select(getIsAutoSync)) || (yield* select(getPullRefreshStatus));
-  // The opening of the mission asks for it before all that its screen shows.
+  // The documentation may already have been requested when the mission was opened.
   const isAsked = isBeingFetched(missionId, yield* select(getDocumentationQuestion, missionId));
   if (maySync && !isAsked) yield* put(fetchServerDocumentation(missionId));
 }

@@ -43,7 +43,7 @@ import { alerts } from '@/platform/alerts';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { getOpensAsInstantMission } from '../selectors';
 
-/** Why a mission stays closed. */
+/** The titles and texts of the messages for a mission that cannot be opened. */
 const OBSTACLES = {
   offline: [
     'Mission Documentation Not Available',
@@ -79,7 +79,7 @@ function* hasDocumentation(missionId: number) {
 }
 
 function* downloadDocumentation(missionId: number) {
-  // The creation of a mission downloads it itself.
+  // When a mission is created, that process downloads the documentation itself.
   if (yield* select(getFromCreateNewMission)) return undefined;
   try {
     yield* call(startFetchServerDocumentation, missionId);
@@ -91,27 +91,30 @@ function* downloadDocumentation(missionId: number) {
   return undefined;
 }
 
-/** Gives what keeps a mission closed that lacks its documentation: every checklist would count as done. */
+/**
+ * Downloads the documentation if it is missing. Returns the obstacle if that fails: without documentation, every
+ * checklist would count as done.
+ */
 function* fetchWhatIsMissing(missionId: number) {
   if (yield* call(hasDocumentation, missionId)) return undefined;
   return (yield* select(getNetworkConnected)) ? yield* call(downloadDocumentation, missionId) : OBSTACLES.offline;
 }
 
 function* renewForms(missionId: number) {
-  // Those under way are the forms of the mission as the device knew it.
+  // Wait for a running request first: it was made for the mission as it was before the sync.
   while (isBeingFetched(missionId, yield* select(getDocumentationQuestion, missionId))) yield* take(setAsyncState);
   const isKnown = yield* select(getIsDocumentationUpToDate, missionId);
   if (!isKnown) yield* call(startFetchServerDocumentation, missionId, true);
 }
 
 /**
- * What the office or another device has done with the mission shows on its screen, as it does after a refresh. It ends with
- * the sync, and the forms follow by themselves.
+ * Fetches what the office or another device has changed in the mission. Returns after the sync, while the forms are
+ * still being updated in the background.
  */
 function* bringUpToDate(missionId: number) {
   if (yield* call(hasDocumentation, missionId))
     yield* spawn(withLogoutRace(startFetchServerDocumentation), missionId, true);
-  // The backup takes the state as it is before the server's copy arrives.
+  // The backup comes first, so that it contains the state before the server's copy arrives.
   yield* all([call(maybeBackupData), call(syncAndReport, missionId)]);
   yield* spawn(withLogoutRace(renewForms), missionId);
 }
@@ -129,7 +132,7 @@ function* resumeInstantMission(missionId: number) {
   navigate('home');
 }
 
-/** A mission that was fetched alone, as for a notification, has none until the next refresh. */
+/** Creates the working copy if there is none yet, for example for a mission that was opened from a notification. */
 function* ensureWorkingCopy(missionId: number) {
   const mission = yield* select(getMissionById, missionId);
   if (mission && !(yield* select(getMissionResultById, missionId)))
@@ -138,8 +141,8 @@ function* ensureWorkingCopy(missionId: number) {
 
 function* findObstacle(missionId: number) {
   if ((yield* select(getMissionResultById, missionId))?.status === MissionStatus.DRAFT) return OBSTACLES.draftAgain;
-  // An instant mission takes the home, from which the planned one is reached until it has been ended.
-  // A backup counts as an instant mission only while it runs as one: it must not bar itself.
+  // An instant mission replaces the home screen, from which the crew returns to a planned mission in progress. So it
+  // does not open during one, unless it is itself that mission, as the backup of an instant mission may be.
   const isFlownHere = (yield* select(getFlownHere)).some(({ mission }) => mission.id === missionId);
   const isPlannedFlown = !isFlownHere && (yield* select(getIsFlightInstant)) === false;
   return isPlannedFlown && (yield* select(getOpensAsInstantMission, missionId)) ? OBSTACLES.otherFlown : undefined;
@@ -153,13 +156,13 @@ function* openServerMission(missionId: number, orgId: number, replace: boolean) 
   const look = mayLook ? yield* spawn(withLogoutRace(bringUpToDate), missionId) : undefined;
   const missing = yield* call(fetchWhatIsMissing, missionId);
   const isInTheAir = (yield* select(getResultsInTheAir)).some(({ id }) => id === missionId);
-  // It runs on as a copy of its own, which no later merge reaches.
+  // An instant mission continues as a separate copy, which later syncs do not update. So wait for this sync.
   if (look && !isInTheAir && (yield* select(getOpensAsInstantMission, missionId))) yield* join(look);
-  // The screen shows the current mission, and one that was asked for meanwhile has its own opening.
+  // The user has opened another mission in the meantime.
   if ((yield* select(getCurrentMissionId)) !== missionId) return;
-  // Who has not waited works on another screen.
+  // The user has gone to another screen in the meantime.
   if (getCurrentRoute()?.key !== askedOn) return;
-  // Under an organisation that was chosen meanwhile it would be flown by that one's rules.
+  // The user has selected another organisation in the meantime, whose rules would apply to the flight.
   if ((yield* select(getSelectedOrg)) !== orgId) return;
   const obstacle = missing ?? (yield* call(findObstacle, missionId));
   if (obstacle) {

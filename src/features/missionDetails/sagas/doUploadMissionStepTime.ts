@@ -4,7 +4,7 @@ import { MISSION_DETAILS_PROCESS } from '@/core/constants/analyticsEvents';
 import { type reportMissionStepsAnalytics, updateMissionStepsAnalytics } from '../actions/screen';
 import { getMissionStepAnalytics } from '../selectors';
 
-/** Each report is measured against the one before it. */
+/** Reports how long a step took: the time between its own report and this one. */
 export function* doUploadMissionStepTime({ payload, meta }: ReturnType<typeof reportMissionStepsAnalytics>) {
   const { missionId, step, endTime } = payload;
   const previous = yield* select(getMissionStepAnalytics);

@@ -133,7 +133,7 @@ test.each([MissionStatus.READY_TO_FLY, MissionStatus.FLYING])(
   },
 );
 
-test('what the office has changed arrives in the open mission, with the forms that it asks for then', async () => {
+test('changes by the office arrive in the open mission, with the forms that are now required', async () => {
   const changed = buildMission({ name: 'Pier inspection', modificationTime: '2026-12-02T00:00:00Z' });
   const { select, server } = await start({ isStored: true, answers: { [MISSION]: after(2000, changed) } });
   expect(navigate).toHaveBeenCalledTimes(1);
@@ -147,7 +147,7 @@ test('what the office has changed arrives in the open mission, with the forms th
 test.each([
   [SortieStatus.STARTED, 1],
   [SortieStatus.COMPLETED, 0],
-])('an instant mission goes on from the merged copy, but for a running flight: %s', async (status, opened) => {
+])('an instant mission continues from the merged copy, unless it is in the air: %s', async (status, opened) => {
   const mission = { type: MissionType.INSTANT_MISSION };
   const result: Partial<MissionResult> = {
     status: MissionStatus.FLYING,
@@ -162,7 +162,7 @@ test.each([
   expect(navigate.mock.calls).toEqual([['home']]);
 });
 
-test('an instant mission stays closed until the planned one that is flown here has been ended', async () => {
+test('an instant mission does not open while a planned mission is being flown on this device', async () => {
   const mission = { type: MissionType.INSTANT_MISSION };
   const flown = buildMissionResult({
     id: 2,
@@ -174,7 +174,7 @@ test('an instant mission stays closed until the planned one that is flown here h
   expect([navigate.mock.calls, alert.mock.lastCall?.[0]]).toEqual([[], 'Please complete flying mission!']);
 });
 
-test('an instant mission waits for its sync, not for forms that lie on the phone', async () => {
+test('an instant mission waits for its sync, but not for forms that are already on the phone', async () => {
   const mission = { type: MissionType.INSTANT_MISSION };
   await start({ mission, isStored: true, hasInstantWorkflow: true, answers: { [DOCUMENTATION]: silence } });
   await pass(1);
@@ -189,7 +189,7 @@ test('a mission that the server does not know yet opens under its own organisati
   expect([navigate.mock.calls, select(getSelectedOrg)]).toEqual([[['missionDetail']], 5]);
 });
 
-test("an instant mission's backup opens on the home screen, also to be ended there", async () => {
+test('the backup of an instant mission opens on the home screen, even if it only has to be ended', async () => {
   const mission = { type: MissionType.ORVANE_BACKUP, originalMissionType: MissionType.INSTANT_MISSION };
   const claim = { ...buildDeviceEntry(), status: 'SYNCED' as const };
   const result = { status: MissionStatus.DONE_FLYING, localPrimaryDeviceInfo: claim };
@@ -202,7 +202,7 @@ test.each([
   ['a logout', logoutUser(), []],
   ['a change of organisation', changeOrganisation(6, 5), []],
   ['the opening of another mission', showMissionDetails('local', 5), [['missionDetail']]],
-])('a slow opening ends with %s', async (_, action, opened) => {
+])('a mission that is slow to open is no longer opened after %s', async (_, action, opened) => {
   const { dispatch } = await start({ answers: { [DOCUMENTATION]: after(2000, documentation) } });
   await pass(1);
   dispatch(action);
@@ -210,14 +210,14 @@ test.each([
   expect(navigate.mock.calls).toEqual(opened);
 });
 
-test('a slow opening takes nobody away from a screen that was opened meanwhile', async () => {
+test('a mission that is slow to open does not replace a screen that was opened since', async () => {
   await start({ answers: { [DOCUMENTATION]: after(2000, documentation) } });
   jest.mocked(navigation.getCurrentRoute).mockReturnValueOnce({ key: 'settings-1', name: 'settings' });
   await pass(3);
   expect(navigate).not.toHaveBeenCalled();
 });
 
-test('battery sets that come after a mission was opened can be chosen in it', async () => {
+test('battery sets that arrive after a mission was opened can be chosen in it', async () => {
   const { dispatch, select } = await start({});
   dispatch(selectMission(1));
   dispatch(fetchBatterySets(1));

@@ -53,7 +53,7 @@ const accepted = { acceptedBy: buildPerson(), acceptTime: minute(1) };
 test.each<[Partial<Approval>, string, boolean]>([
   [{ maximumHeight: 0, acceptedBy: buildPerson() }, '0 ft', true],
   [{ ...accepted, maximumHeight: null, status: ApprovalStatus.ACCEPTED }, 'Not specified', false],
-  [accepted, '400 ft', true], // for conditions that the office has changed since
+  [accepted, '400 ft', true], // accepted before the office changed the conditions
 ])('%j reads "%s" and asks for acceptance: %s', async (fields, height, asks) => {
   (await open(fields)).showConditions();
   screen.getByText(`Max Permitted Height: ${height}`);
@@ -62,7 +62,7 @@ test.each<[Partial<Approval>, string, boolean]>([
 
 const opened = () => screen.queryAllByRole('button', { expanded: true }).length;
 
-test('what is to be accepted is shown whole, what is only read is folded', async () => {
+test('conditions that have to be accepted are shown in full, others are collapsed', async () => {
   const { show, showConditions, approval } = await open({ conditions: ['One', 'Two'] });
   show(<MissionApprovalView mission={buildMission()} approval={approval} />);
   tap('Approval Conditions');
@@ -74,7 +74,7 @@ test('what is to be accepted is shown whole, what is only read is folded', async
   expect(opened()).toBe(2);
 });
 
-test('the switch sets every condition, a tap only its own', async () => {
+test('the switch expands or collapses all conditions, a tap only one', async () => {
   (await open({ ...accepted, status: ApprovalStatus.ACCEPTED, conditions: ['One', 'Two'] })).showConditions();
   tap('Expand', 'One');
   expect(opened()).toBe(1);
@@ -82,7 +82,7 @@ test('the switch sets every condition, a tap only its own', async () => {
   expect(opened()).toBe(0);
 });
 
-test('an approval that the working copy does not hold is not found', async () => {
+test('an approval that is missing in the working copy is not found', async () => {
   (await open()).showConditions(72);
   screen.getByText(/^Approval not found/);
 });

@@ -30,7 +30,7 @@ import { isAcceptedOnServer } from '../rules/approvals';
 
 type Props = { route?: Partial<RouteProp<MainStackParams, 'approvalConditionsView'>> };
 
-/** The pilot reads the conditions of one approval and, unless it was opened to be read only, accepts them. */
+/** Shows the conditions of one approval. The pilot can accept them, unless the screen was opened only for reading. */
 export const ApprovalConditionsView = ({ route }: Props) => {
   const approvalId = route?.params?.approvalId;
   const dispatch = useDispatch();
@@ -40,7 +40,7 @@ export const ApprovalConditionsView = ({ route }: Props) => {
   const isAborted = useSelector(getCurrentSortieStatus) === SortieStatus.ABORTED;
   const stepThemeColor = getActionButtonColor(useSelector(getCurrentMissionSubStep), isAborted);
   const present = mission?.approvals?.find(({ id }) => id === approvalId) ?? null;
-  // What the pilot accepts is what they have read, whatever a refresh brings meanwhile.
+  // The approval stays as it was opened, even after a refresh: the pilot must only accept what they have read.
   const [approval, setApproval] = useState(present);
   if (!approval && present) setApproval(present);
   const isAccepted = Boolean(entry?.approvalConditionsAccepted) || isAcceptedOnServer(present);

@@ -37,7 +37,7 @@ import { fetchBatterySets } from '../actions/screen';
 import { missionDetailsRoot } from '../sagas/root';
 import { MissionDetails } from './MissionDetails';
 
-// The panel, the cards and the map have tests of their own; here the panel only hands out what it was given.
+// The panel, the cards and the map have tests of their own. Here the panel only records its props.
 const mockPanel = jest.fn((_: MissionStepsProps) => null);
 jest.mock('@/features/missionWorkflow/components/MissionSteps', () => ({
   MissionSteps: (props: MissionStepsProps) => mockPanel(props),
@@ -109,7 +109,7 @@ test.each<[string, Partial<MissionResult>, DisplayableMission['devices'], boolea
   expect(actions.filter(registerMissionPrimaryDevice.match)).toEqual(expected);
 });
 
-test('back closes the documentation, then leaves; under another screen it is not asked', async () => {
+test('the back button closes the documentation, then the screen; under another screen it does nothing', async () => {
   await open(flying);
   press(/Bridge inspection/);
   expect(screen.queryByText('Tap to Open')).toBeNull();
@@ -126,7 +126,7 @@ test('back closes the documentation, then leaves; under another screen it is not
   expect(routes()).toEqual(['home']);
 });
 
-test('documentation that is left open keeps nobody from taking the photos of an instant mission', async () => {
+test('leaving the screen with open documentation resets the view mode, which instant missions use too', async () => {
   const { select } = await open(flying);
   press(/Bridge inspection/);
   expect(select(getMissionViewMode)).toBe(DisplayState.DOCUMENTATION);
@@ -135,7 +135,7 @@ test('documentation that is left open keeps nobody from taking the photos of an 
   expect(select(getMissionViewMode)).toBe(DisplayState.MISSION);
 });
 
-test('a completed mission leads back into its unsent incident report, and into no other', async () => {
+test('a completed mission offers its own unsent incident report, and no other', async () => {
   const { dispatch } = await open({ status: COMPLETED });
   act(() => void dispatch(setImpacts(Impacts.RPA_PAYLOAD_LOST, 1)));
   act(() => void dispatch(setInvolvement(2, 7, 41, null)));
@@ -145,7 +145,7 @@ test('a completed mission leads back into its unsent incident report, and into n
   expect(routes()).toEqual(['home', 'missionDetail', 'incidentReport']);
 });
 
-test('a flight is aborted on "Yes" alone, as it stands by then', async () => {
+test('a flight is aborted only on "Yes", and keeps changes made since the question was asked', async () => {
   const { dispatch, select } = await open({ ...flying, sorties: [buildSortie({ status: SortieStatus.STARTED })] });
   const { onAbortSortie } = await panel();
   act(onAbortSortie);
@@ -163,7 +163,7 @@ test('a flight is aborted on "Yes" alone, as it stands by then', async () => {
   expect(screen.queryByText('Abort Flight')).toBeNull();
 });
 
-test('a question that gave way to the one about a backup does not come back after it', async () => {
+test('a question that was closed by the one about a backup does not come back afterwards', async () => {
   const { dispatch } = await open(flying);
   act((await panel()).onAbortMission);
   screen.getByText('Abort Mission');
@@ -180,7 +180,7 @@ test.each([
   expect(select(getCurrentMissionResult)?.status).toBe(status);
 });
 
-test('a cancellation that is stored again keeps the time that the server may have already', async () => {
+test('a cancellation that is stored again keeps its time, which the server may already have', async () => {
   const actualEndTime = '2026-12-01T00:10:00Z';
   const { select } = await open({ ...flying, status: CANCELLED, outcome: MissionOutcome.INCOMPLETE, actualEndTime });
   act((await panel()).onEndMission);
@@ -191,7 +191,7 @@ describe('a mission that cannot go on', () => {
   const marked = { ...flying, forBackup: true, originalMissionId: 1 };
   const untilSettled = () => act(() => new Promise<void>((resolve) => setTimeout(resolve, 700)));
 
-  test('is deleted by no tap that was meant for what stood there before, and its screen leaves the stack', async () => {
+  test('is not deleted by a tap right after the question has opened; once deleted, its screen is closed', async () => {
     const { select } = await open(marked);
     expect(screen.getByText(/See the Tamsell[\s\S]*Mission List screen/)).toBeTruthy();
     press('Delete');
@@ -203,7 +203,7 @@ describe('a mission that cannot go on', () => {
     expect(mockPanel).not.toHaveBeenCalled();
   });
 
-  test('is deleted with the flight that it alone holds once the crew has confirmed that', async () => {
+  test('is deleted with an unsent flight only after the crew has confirmed that', async () => {
     const { select } = await open({
       ...marked,
       sorties: [buildSortie({ unsavedId: 'a', status: SortieStatus.COMPLETED })],
@@ -221,7 +221,7 @@ describe('a mission that cannot go on', () => {
     expect(select(getCurrentMissionResult)).toBeNull();
   });
 
-  test('is landed before anyone is asked about a backup, and looked at again', async () => {
+  test('can be landed before the crew is asked about a backup, which happens only if it is marked again', async () => {
     const { dispatch } = await open({ ...marked, sorties: [buildSortie({ status: SortieStatus.STARTED })] });
     expect(screen.queryByText('Back Up')).toBeNull();
     const { onEndSortie } = await panel();
@@ -231,14 +231,14 @@ describe('a mission that cannot go on', () => {
     expect(screen.getByText('Back Up')).toBeTruthy();
   });
 
-  test('leaves the stack after a failed backup', async () => {
+  test('has its screen closed after a failed backup', async () => {
     const { dispatch } = await open(marked);
     act(() => void dispatch(updateMissionForBackUpError('error')));
     press('OK');
     expect(routes()).toEqual(['home']);
   });
 
-  test('says nothing of the failed backup of another mission', async () => {
+  test('does not report the failed backup of another mission', async () => {
     const { dispatch } = await open(flying);
     act(() => void dispatch(updateMissionForBackUpError('error')));
     expect(screen.queryByText('OK')).toBeNull();
@@ -257,7 +257,7 @@ describe('a mission that cannot go on', () => {
     expect(routes()).toEqual(['home']);
   });
 
-  test('leads to the list when the office plans it anew, and stays a draft', async () => {
+  test('leads to the list when the office has made it a draft again, and stays a draft', async () => {
     const { select } = await open({ status: MissionStatus.DRAFT });
     expect(screen.getByText('Mission Status Has Changed')).toBeTruthy();
     expect(mockPanel).not.toHaveBeenCalled();
@@ -266,7 +266,7 @@ describe('a mission that cannot go on', () => {
     expect(routes()).toEqual(['home']);
   });
 
-  test('says so when a refresh has dropped it', async () => {
+  test('says so when a refresh has removed it', async () => {
     const { dispatch } = await open({});
     act(() => void dispatch(updateMissions([], DEVICE_ID)));
     expect(screen.getByText('The mission is not available')).toBeTruthy();
@@ -293,7 +293,7 @@ describe("an RPA's tag", () => {
     expect(select(getCurrentMissionSubStep)).toBe(MissionSubStep.PRE_FLIGHT_CONFIGURATION);
   });
 
-  test('of one that runs on fuel takes the battery set off the flight', async () => {
+  test('of a fuel RPA removes the battery set from the flight', async () => {
     const type = { id: 31, make: '', model: '', compatibleBatteryTypeIdList: [] };
     const rpaTypes = { 31: { ...type, propulsionSystem: PropulsionSystem.FUEL } };
     const sorties = [buildSortie({ status: SortieStatus.NOT_STARTED, batterySetId: 61 })];

@@ -38,7 +38,7 @@ import { getCanRunMission, getStepThemeColor } from '../selectors';
 
 const { black } = appColors;
 
-/** Where the current mission is run: its map, and over it the workflow's steps or the documentation. */
+/** The screen of the current mission: its map and, above it, the workflow's steps or the documentation. */
 export const MissionDetails = () => {
   const dispatch = useDispatch();
   const { mixpanel } = use(MixpanelContext);
@@ -60,7 +60,7 @@ export const MissionDetails = () => {
 
   useEffect(() => {
     dispatch(updateMissionViewMode(viewMode));
-    // The required photos of an instant mission ask for it too, and could only be looked at.
+    // Reset the mode on leaving, as it also decides which photos an instant mission shows.
     return () => {
       if (viewMode !== DisplayState.MISSION) dispatch(updateMissionViewMode(DisplayState.MISSION));
     };
@@ -132,7 +132,7 @@ export const MissionDetails = () => {
           <MapInfoCard mapLayerFeatures={mapLayerFeatures} onClose={() => setMapLayerFeatures(undefined)} />
         )}
       </View>
-      {/* Dialogs lie above every screen: they wait while a form or the camera covers this one. */}
+      {/* Dialogs appear above all screens, so they wait while a form or the camera covers this one. */}
       {isFocused && confirmation && <ConfirmationDialog confirmation={confirmation} onClose={closeConfirmation} />}
       {isFocused && <MissionDialogs />}
       <SideDrawer side="right" isOpen={isDrawerOpen} onClose={closeDrawer}>
@@ -145,7 +145,7 @@ export const MissionDetails = () => {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   overMap: { pointerEvents: 'box-none' },
-  // Sideways the step has no height to spare.
+  // In landscape, the step needs the whole height, so the button is beside the overview.
   besideOverview: { position: 'absolute', bottom: 0, right: moderateScale(64), maxWidth: '33%' },
   ownRow: { alignSelf: 'flex-start', marginHorizontal: moderateScale(10) },
 });

@@ -13,7 +13,7 @@ import { toggleEditSortieDurationScreen } from '../actions/screen';
 import { claimsPrimaryRoleOnOpening } from '../rules/primaryRole';
 import { startRpaIdentification } from './startRpaIdentification';
 
-/** What the mission's screen sets going when it opens. Returns what ends it again. */
+/** Starts everything that an open mission needs, such as the reading of RPA tags. Returns a function that stops it. */
 export const enterMission = (store: Store<RootState>) => {
   const { dispatch, getState } = store;
   const mission = getCurrentMission(getState());
@@ -24,7 +24,7 @@ export const enterMission = (store: Store<RootState>) => {
   if (coordinates)
     dispatch(fetchJurisdiction([{ type: 'Feature', geometry: { type: 'Point', coordinates }, properties: {} }], true));
   if (mission && result && claimsPrimaryRoleOnOpening(mission, result, getDeviceUniqueId(getState())))
-    // Another device may turn out to fly it: the next merge sends the claim or drops it.
+    // If another device turns out to fly the mission, the next merge drops this claim. Otherwise it is sent.
     dispatch(registerMissionPrimaryDevice(result.id, true));
   keyboard.dismiss();
   const stopRpaIdentification = startRpaIdentification(store);

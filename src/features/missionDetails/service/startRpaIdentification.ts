@@ -15,7 +15,7 @@ import { clearSortieResponses, updateSortieBatterySetId, updateSortieCraftId } f
 
 const AFTER_SET_UP: (MissionSubStep | undefined)[] = [MissionSubStep.PRE_FLIGHT, MissionSubStep.START_FLIGHT];
 
-/** A flight that has begun keeps its RPA. Another RPA needs its own batteries and checks, so the set-up opens again. */
+/** Chooses the next flight's RPA. A finished set-up opens again, as another RPA needs its own batteries and checks. */
 const chooseRpa = ({ dispatch, getState }: Store<RootState>, craftId: number) => {
   const result = getCurrentMissionResult(getState());
   const sortie = result?.sorties.at(-1);
@@ -39,7 +39,7 @@ const checkTag = (store: Store<RootState>, tagId: string) => {
 
 const report = (context: string) => (failure: unknown) => logException(failure, context);
 
-/** Holding the phone to an RPA's tag chooses it for the next flight. Returns what stops the reading. */
+/** Holding the phone to an RPA's tag chooses it for the next flight. Returns a function that stops the reading. */
 export const startRpaIdentification = (store: Store<RootState>) => {
   let state: 'starting' | 'reading' | 'stopped' = 'starting';
 
@@ -55,7 +55,7 @@ export const startRpaIdentification = (store: Store<RootState>) => {
   };
   start().catch(report('Nfc is not supported'));
 
-  // At once: the next mission's screen may be about to set its own listener.
+  // Remove the listener at once, as the next mission's screen may be about to set its own.
   return () => {
     if (state === 'reading') {
       nfc.setTagListener(null);

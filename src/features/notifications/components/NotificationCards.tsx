@@ -37,7 +37,9 @@ const StateIndicator = ({ notification }: Props) => {
   );
 };
 
-/** Its text opens the mission, its check marks it read. */
+/**
+ * A notification about a mission. A press on its text opens the mission, a press on the check mark marks it as read.
+ */
 export const ActionableCard = ({ notification }: Props) => {
   const dispatch = useDispatch();
   const { id, subject, action, reference } = notification;

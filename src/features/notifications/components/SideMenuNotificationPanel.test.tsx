@@ -61,14 +61,14 @@ test('only a reference whose second part is a number opens a mission, and none d
   expect(opened).toEqual([42, 43, null]);
 });
 
-test('a time that cannot be read costs the entry its date alone', async () => {
+test('an entry with a time that cannot be read lacks only its date', async () => {
   await open({ timestamp: 'soon' }, {});
   expect(marks()).toHaveLength(2);
   expect(screen.getAllByText('Mar')).toHaveLength(1);
   expect(screen.queryByText(/Invalid/)).toBeNull();
 });
 
-test('nothing can be reached while the list is on its way', async () => {
+test('nothing can be pressed while the list is loading', async () => {
   const { dispatch } = await open({});
   act(() => void dispatch(startNotficationUserNotificationsSyncing()));
   screen.getByText('Loading...');

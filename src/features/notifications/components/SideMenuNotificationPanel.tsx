@@ -71,7 +71,7 @@ const TabContent = ({ tab }: { tab: Tab }) => {
 
 type Props = { isDrawerOpen: boolean; onClosePress: () => void };
 
-/** The notifications that the server keeps for the user. Closed, it draws nothing, opens nothing and only remembers its tab. */
+/** The user's notifications. While the panel is closed, it renders nothing and only remembers the selected tab. */
 export const SideMenuNotificationPanel = ({ isDrawerOpen, onClosePress }: Props) => {
   const dispatch = useDispatch();
   const [tab, setTab] = useState<Tab>('current');
@@ -84,7 +84,7 @@ export const SideMenuNotificationPanel = ({ isDrawerOpen, onClosePress }: Props)
   if (!isDrawerOpen) return null;
   return (
     <View style={styles.panel}>
-      {/* Hidden, not taken away: after "Load More" the list stands where it stood. */}
+      {/* Hidden instead of removed, so that the list keeps its scroll position after "Load More". */}
       <View aria-hidden={isBusy} style={[flex.flex_1, isBusy && styles.hidden]}>
         <ScrollView>
           <View style={styles.header}>

@@ -1,7 +1,7 @@
 import { CountryCode } from '@/features/airspace/types';
 import { config } from '@/platform/config';
 
-/** What the airspace screen says once to each user, by jurisdiction. */
+/** The notice that the airspace screen shows once to each user, by jurisdiction. */
 export const DISCLAIMER_MODAL: { [jurisdiction: string]: { title: string; body: string } } = {
   [CountryCode.AUS]: {
     title: 'IMPORTANT NOTICE',
@@ -63,6 +63,6 @@ export const HELP_AND_RESOURCES = {
 
 export type HelpResource = keyof typeof HELP_AND_RESOURCES;
 
-/** All but the maker's own are Australian. */
+/** Outside Australia, only Aerowynd's own resources are offered. */
 export const getHelpResources = (jurisdiction?: string | null): HelpResource[] =>
   jurisdiction === CountryCode.AUS ? (Object.keys(HELP_AND_RESOURCES) as HelpResource[]) : ['Aerowynd'];

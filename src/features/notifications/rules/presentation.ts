@@ -1,4 +1,4 @@
-/** What a press on a notification does on Android. */
+/** Makes a press on a notification open the app on Android. */
 export const OPEN_APP = { id: 'default', launchActivity: 'default' } as const;
 
 /** Makes iOS show a notification while the app is in front too. */

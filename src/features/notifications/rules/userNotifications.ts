@@ -20,7 +20,10 @@ const toEntry = (sent: ServerUserNotification): UserNotification => ({
   orvane: textOf(sent.reference).includes('missions/'),
 });
 
-/** Newest first. An entry that is held takes only the server's `read`, and one that the page lacks stays. */
+/**
+ * Merges a page from the server into the list, newest first. Known entries take over only the server's `read`, and
+ * entries that the page lacks are kept.
+ */
 export const mergePage = (held: UserNotification[], { results, organisationId }: NotificationPage) => {
   const usable = results.filter((sent) => !isNil(sent?.id));
   const arrived = new Map(usable.map((sent) => [sent.id, { ...toEntry(sent), organisationId }]));
@@ -33,8 +36,8 @@ export const mergePage = (held: UserNotification[], { results, organisationId }:
 };
 
 /**
- * With the pages up to this one the server gives more entries than are held, unless it has no more. It pages by
- * organisation; the list keeps all.
+ * The last page to request, so that the server sends more entries than the device has. Only the selected
+ * organisation's entries are counted, as the server's pages are by organisation.
  */
 export const lastPageToAsk = (held: UserNotification[], selected: number | undefined) =>
   Math.floor(held.filter(({ organisationId = selected }) => organisationId === selected).length / PAGE_SIZE);

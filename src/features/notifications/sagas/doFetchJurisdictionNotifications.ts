@@ -8,7 +8,7 @@ import { updateEnhancedNotification } from '../actions';
 import { getAllEnhancedNotifications } from '../selectors';
 import type { EnhancedNotification, JurisdictionNotification, ServerJurisdictionNotification } from '../types';
 
-/** Notifications have no ids: one stays read for as long as the server sends the very same text. */
+/** Stores the notifications and keeps which were read. They have no ids and are recognised by their exact content. */
 function* checkNewNotifications(reply: EnhancedNotification<ServerJurisdictionNotification>) {
   const records = yield* select(getAllEnhancedNotifications);
   const held = records.find(({ jurisdictionCode }) => jurisdictionCode === reply.jurisdictionCode)?.notifications;

@@ -87,7 +87,7 @@ test.each([
 test.each<[string, (held: MissionResult) => MissionResult]>([
   ['landed', (held) => ({ ...held, sorties: held.sorties.map((one) => ({ ...one, status: SortieStatus.COMPLETED })) })],
   ['taken over', (held) => buildMissionResult({ ...held, sorties: [flight()] })],
-])('a flight that another phone has %s takes its reminder with it', async (_, merge) => {
+])('the reminder of a flight ends when another phone has %s it', async (_, merge) => {
   const { act, select } = await start();
   await act(startSortie(1, flight(), []));
   expect(device().scheduled()).toHaveLength(1);
@@ -95,7 +95,7 @@ test.each<[string, (held: MissionResult) => MissionResult]>([
   expect(left()).toEqual([]);
 });
 
-test('a mission that is cancelled in the air takes its reminder with it', async () => {
+test('the reminder of a flight ends when its mission is cancelled', async () => {
   const { act } = await start();
   await act(startSortie(1, flight(), []));
   expect(device().scheduled()).toHaveLength(1);
@@ -115,14 +115,17 @@ test.each([
     ],
     2,
   ],
-])('%s keeps its timer when the queue claims a mission that has ended', async (_, takeOff, claimedId) => {
-  const { act } = await start();
-  for (const action of takeOff) await act(action);
-  await act(registerMissionPrimaryDevice(claimedId));
-  expect([device().shown(), device().scheduled()]).toMatchObject([[{}], [{}]]);
-});
+])(
+  '%s keeps its timer when a sync registers this device for a mission that has ended',
+  async (_, takeOff, claimedId) => {
+    const { act } = await start();
+    for (const action of takeOff) await act(action);
+    await act(registerMissionPrimaryDevice(claimedId));
+    expect([device().shown(), device().scheduled()]).toMatchObject([[{}], [{}]]);
+  },
+);
 
-test('a permission that is given after the landing shows nothing', async () => {
+test('if the permission is granted only after the landing, nothing is shown', async () => {
   const { act } = await start();
   let answer = () => {};
   jest.spyOn(localNotifications, 'settings').mockReturnValue(
@@ -144,7 +147,7 @@ test.each<[string, MissionId, (held: MissionResult) => { type: string }[]]>([
     () => [updatePostedOfflineMissionCandidate('offline', buildMission({ id: 9 }), DEVICE_ID)],
   ],
   ['was backed up', 1, (held) => [updateMissionResultById(1, { ...held, id: 9 }), updateFlightLogOnBackup(9, 1)]],
-])('a flight that began before its mission %s goes on and still ends', async (_, id, move) => {
+])('the notification of a flight that began before its mission %s continues and still ends', async (_, id, move) => {
   const { act, dispatch, select } = await start(id);
   await act(startSortie(id, flight(), []));
   expect(device().scheduled()).toHaveLength(1);

@@ -4,8 +4,8 @@ import type { MissionId } from '@/features/missions/types';
 import { wipeAllNotifications } from './wipeAllNotifications';
 
 /**
- * Clears up where a mission begins, is claimed or has ended. The queue claims and ends missions while the crew flies the next,
- * whose timer and reminders must stay.
+ * Removes old notifications when a mission starts, ends or is taken over. While another mission is in the air, it does
+ * nothing: a sync may end one mission while the crew flies the next, whose timer and reminders must stay.
  */
 export function* wipeMissionNotifications(missionId: MissionId) {
   const isAnotherInTheAir = (yield* select(getResultsInTheAir)).some(({ id }) => id !== missionId);

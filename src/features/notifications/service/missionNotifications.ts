@@ -8,7 +8,7 @@ import { CONTINUE, END_FLYING, OPEN_APP, SHOWN_IN_FOREGROUND } from '../rules/pr
 const MISSION_NOTIFICATION_ANDROID = { category: 'email', importance: 'low', autoCancel: false } as const;
 const MISSION_NOTIFICATION_IOS = { foregroundPresentationOptions: SHOWN_IN_FOREGROUND };
 
-/** A notification that the system refuses is left out: the flight goes on without it. */
+/** Ignores a failure: if the system refuses a notification, the flight continues without it. */
 const quietly =
   <Args extends unknown[]>(operation: (...args: Args) => Promise<unknown>) =>
   async (...args: Args): Promise<void> => {
@@ -18,7 +18,7 @@ const quietly =
 const createChannel = (id: string, name: string | undefined, importance: Importance) =>
   localNotifications.createChannel({ id, name: name || '[no mission name]', importance });
 
-/** Gives the channel's id, which also names its one notification; empty when it could not be made. */
+/** Creates a channel. Returns its id, which is also that of its only notification; empty if that fails. */
 export const generateMissionNotificationChannel = async (
   missionId: MissionId,
   missionName?: string,
@@ -33,7 +33,9 @@ export const generateMissionNotificationChannel = async (
   }
 };
 
-/** A wipe deletes the channel of a mission that keeps its record, and Android shows nothing without it. */
+/**
+ * Creates the mission's channel again, as it may have been deleted with all others. Without it, Android shows nothing.
+ */
 export const restoreMissionChannel = quietly(async (id: string, missionName?: string) => {
   if (id) await createChannel(id, missionName, 'low');
 });
@@ -108,7 +110,7 @@ export const cancelReminder = quietly(async (id: string) => {
   await localNotifications.deleteChannel(id);
 });
 
-/** Removes what one mission shows and has scheduled. */
+/** Removes one mission's notification and its scheduled reminders. */
 export const wipeNotification = quietly(async (channelId: string, triggerId: string) => {
   await cancelReminder(triggerId);
   if (!channelId) return;

@@ -7,7 +7,7 @@ import { listenToNotifications } from './notificationEvents';
 const message: LocalNotification = { id: 'message', android: { channelId: OV_GENERAL_CHANNEL_ID } };
 const reminder: LocalNotification = { id: 'reminder', android: { channelId: 'mission-1', autoCancel: false } };
 
-test('"Continue" only puts the reminder away; what the server sends makes the list new', async () => {
+test('"Continue" only closes the drawer; a message from the server refreshes the list', async () => {
   const dispatch = jest.spyOn(app, 'dispatch').mockImplementation((action) => action);
   const closeDrawer = jest.spyOn(localNotifications, 'closeDrawer');
   listenToNotifications();

@@ -7,7 +7,7 @@ import { OV_GENERAL_CHANNEL_ID } from '../rules/channels';
 import { CONTINUE } from '../rules/presentation';
 import { onMessageReceived } from './onMessageReceived';
 
-/** "Continue" in the reminder of a running flight only puts the reminder away. */
+/** "Continue" in the reminder of a running flight only closes the notification drawer. */
 const closeDrawerOnContinue = async ({ kind, actionId }: NotificationEvent) => {
   if (kind === 'actionPress' && actionId === CONTINUE.id) await localNotifications.closeDrawer();
 };
@@ -21,7 +21,7 @@ const onForegroundEvent = (event: NotificationEvent) => {
   } catch {} // the list is fetched again when it is opened
 };
 
-/** Once, before the root component is registered: the system may start the app for a message alone. */
+/** Call this once, before the root component is registered: the system may start the app only to handle a message. */
 export const listenToNotifications = () => {
   pushMessages.onMessage(onMessageReceived);
   localNotifications.onBackgroundEvent(closeDrawerOnContinue);

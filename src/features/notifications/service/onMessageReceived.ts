@@ -4,7 +4,7 @@ import type { PushMessage } from '@/platform/pushMessages/types';
 import { OV_GENERAL_CHANNEL_ID as GENERAL } from '../rules/channels';
 import { OPEN_APP, SHOWN_IN_FOREGROUND } from '../rules/presentation';
 
-/** Shows a push message in place of the one before it. The system may have started the app for this alone: no store. */
+/** Shows a push message in place of the last one. The system may start the app only for this, without a store. */
 export const onMessageReceived = async ({ data }: PushMessage): Promise<void> => {
   try {
     await localNotifications.createChannel({ id: GENERAL, name: GENERAL });

@@ -1,7 +1,7 @@
 import { logException } from '@/core/logging';
 import { pushMessages } from '@/platform/pushMessages';
 
-/** A build without a push service, or a phone without one, refuses all of these: the app goes on without a token. */
+/** Returns an empty text on failure: some builds and phones have no push service, and the app works without. */
 const orNone = (name: string, operation: () => Promise<unknown>) => async (): Promise<string> => {
   try {
     return String((await operation()) ?? '');

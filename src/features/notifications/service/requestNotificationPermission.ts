@@ -3,7 +3,7 @@ import { type RequestOptions, showDisclosure } from '@/features/device/service/d
 import { localNotifications } from '@/platform/localNotifications';
 import type { NotificationSettings } from '@/platform/localNotifications/types';
 
-/** What is allowed in the end; null when the system could not be asked. */
+/** Asks for a missing permission and returns the final settings; null if the system could not be asked. */
 export const requestNotificationPermission = async (options?: RequestOptions): Promise<NotificationSettings | null> => {
   try {
     const settings = await localNotifications.settings();

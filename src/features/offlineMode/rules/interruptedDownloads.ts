@@ -1,7 +1,7 @@
 import { type OfflineModeState, OfflineModeStatus } from '../types';
 import { isOrgOfflineMissionPlanningReady } from './isOrgOfflineMissionPlanningReady';
 
-/** A download that ran when the app ended has failed. */
+/** Marks downloads as failed that were running when the app was closed. */
 export const clearInterruptedDownloads = ({ offlineMissionPlanningDetailsList }: OfflineModeState) => ({
   offlineMissionPlanningDetailsList: offlineMissionPlanningDetailsList.map((entry) => {
     if (entry.status !== OfflineModeStatus.SYNCING) return entry;

@@ -18,7 +18,7 @@ import { OfflineModeStatus, type WorkflowRequiredDocumentation } from '../types'
 
 const CONTEXT = 'SAGA:downloadSelectedOrgOfflineModeData';
 
-/** A record that cannot be read leaves only its own workflow unavailable. */
+/** Skips records that cannot be read, so that only their own workflows are missing. */
 const prepareAll = (records: WorkflowRequiredDocumentation[]) =>
   records.flatMap((record) => {
     try {
@@ -41,7 +41,7 @@ function* download(orgId: number, workflows: MissionWorkflow[]) {
   yield* put(updateOfflineModeStatus(orgId, OfflineModeStatus.SYNCED, new Date().toISOString()));
 }
 
-/** The documentation of an organisation's workflows. After a failure that of the last download stays. */
+/** Downloads the documentation of an organisation's workflows. If that fails, the last download is kept. */
 export function* downloadSelectedOrgOfflineModeData({
   payload: { offlineOrgId: orgId },
 }: ReturnType<typeof prepareSelectedOrgOfflineModeData>) {

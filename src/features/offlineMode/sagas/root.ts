@@ -18,7 +18,7 @@ import { downloadSelectedOrgOfflineModeData } from './downloadSelectedOrgOffline
 
 function* trySyncCompletedMission({ payload: { missionId } }: ReturnType<typeof storeMission>) {
   if (isServerId(missionId)) return;
-  // An instant mission is never a candidate: its next step or the sync creates it.
+  // An instant mission is never a candidate. It is created on the server by its next step or by the sync.
   if ((yield* select(getMissionById, missionId))?.type === MissionType.INSTANT_MISSION) return;
   if (!(yield* select(getPendingCandidate, missionId))) {
     yield* call(logException, 'Offline mission not found', 'SAGA:trySyncCompletedMission - Offline mission not found');
@@ -26,7 +26,7 @@ function* trySyncCompletedMission({ payload: { missionId } }: ReturnType<typeof 
   }
   yield* call(doPostNewOfflineMission, missionId);
   const id = yield* select(getPresentId, missionId);
-  // This step may have been the last: no other would send what has been recorded.
+  // Send the crew's work now. If this was the mission's last step, nothing else would send it.
   if (isServerId(id)) yield* put(postMissionData(id));
 }
 

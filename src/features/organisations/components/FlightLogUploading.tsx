@@ -13,7 +13,7 @@ const FILLS: Record<FlightLogMessage, string> = {
   [FlightLogMessage.UPLOADING]: appColors.brandPrimaryDarker,
 };
 
-/** Tells under the header how the upload of flight logs fares. */
+/** A strip below the header that shows the state of the upload of flight logs. */
 export const FlightLogUploading = () => {
   const isWaiting = useSelector(getFlightLogsRequireUploading).length > 0;
   const message = useSelector(getFlightLogMessage);

@@ -38,7 +38,7 @@ const LAST_UPDATED_COPY = {
   infoSeveralOrgs: `${introduction}Sync updates only this organisation and your missions. Pull to refresh syncs all of your organisations.`,
 };
 
-/** When the organisation was last up to date, and a way to bring it up to date where that was long ago. */
+/** Shows when the organisation was last synced, with a button to sync it if that was long ago. */
 export const LastUpdatedBanner = ({ orgId }: { orgId: number }) => {
   const dispatch = useDispatch();
   const { formatDateTime } = useOrgDateFormatting();
@@ -59,7 +59,7 @@ export const LastUpdatedBanner = ({ orgId }: { orgId: number }) => {
     <View testID="lastUpdatedBanner" style={[bannerStyles.banner, bannerStyles.info, styles.banner]}>
       <View testID="lastUpdatedText" style={styles.text}>
         {isLandscape ? (
-          // In the narrow column of a phone held sideways the time would come into sight for moments only.
+          // In the narrow column of a phone in landscape, a scrolling text would show the time only for moments.
           <Text style={bannerStyles.infoText}>{text}</Text>
         ) : (
           <BaseTextTicker text={text} fontStyle={bannerStyles.infoText} />

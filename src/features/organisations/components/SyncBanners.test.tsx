@@ -51,7 +51,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('a dismissed failure comes back when it is another one', () => {
+test('a dismissed banner comes back when there is a different failure', () => {
   const { dispatch, actions, text } = setUp();
   dispatch(failed('The planning data is damaged'));
   expect(text()).toContain('Harbour SurveyUnable to sync planning details: The planning data is damaged');
@@ -87,7 +87,7 @@ test.each([
   expect(onRetryMissionList).toHaveBeenCalledTimes(1);
 });
 
-test('the grey line says how the data stands', () => {
+test('the grey line shows how current the data is', () => {
   const { dispatch, show, text } = setUp();
   dispatch(startOrgDetailsLoading());
   expect(text()).toBe('Syncing all organisations…');

@@ -48,7 +48,7 @@ const SyncInfoLine = ({ missionListFailed }: { missionListFailed: boolean }) => 
   return isConnected ? <LastUpdatedBanner orgId={orgId} /> : <InfoBanner text={OFFLINE_COPY} testID="offlineBanner" />;
 };
 
-/** The banners that were dismissed stay so until the failure is another one. */
+/** Banners that the user has dismissed stay hidden until there is a different failure. */
 const useDismissedKeys = (
   failure: string,
   given: SyncBannerDismissal | undefined,
@@ -66,19 +66,19 @@ const useDismissedKeys = (
   return { keys, dismiss: (key: SyncBannerKey) => change({ failure, keys: [...keys, key] }) };
 };
 
-/** A hook, so that the setting is read each time the banners are drawn. */
+/** A hook, so that the setting is read on every render. */
 const useMode = (mode?: SyncBannerMode) => mode ?? syncBannerSettings.mode;
 
 type Props = {
   missionListFailed: boolean;
   onRetryMissionList: () => void;
   mode?: SyncBannerMode;
-  /** Given by an owner that outlives this component; otherwise it keeps its own. */
+  /** The dismissed banners, if a parent keeps them for longer than this component exists. */
   dismissal?: SyncBannerDismissal;
   onDismissalChange?: (dismissal: SyncBannerDismissal) => void;
 };
 
-/** How the data of the selected organisation stands, and what failed to sync. */
+/** Shows when the selected organisation was last synced, and what failed to sync. */
 export const SyncBanners = ({ missionListFailed, onRetryMissionList, mode, dismissal, onDismissalChange }: Props) => {
   const dispatch = useDispatch();
   const orgId = useSelector(getSelectedOrg);

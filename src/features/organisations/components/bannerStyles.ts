@@ -6,7 +6,7 @@ import { getTextColorOnFill } from '@/core/textColour';
 
 export const infoTextColour = getTextColorOnFill(appColors.syncBannerGrey);
 
-/** A hand in a glove needs as much. */
+/** The smallest button that can be pressed with gloves on. */
 export const LEAST_TARGET = moderateScale(44);
 
 export const bannerStyles = StyleSheet.create({

@@ -1,6 +1,6 @@
 import type { Organisation } from '../types';
 
-/** The platform may leave these out; the rest of the app counts on them. */
+/** Fills in what the server may leave out but the app relies on. */
 export const completeOrganisation = (organisation: Organisation): Organisation => ({
   ...organisation,
   name: organisation.name || `Organisation ${organisation.id}`,

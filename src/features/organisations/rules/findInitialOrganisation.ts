@@ -2,7 +2,9 @@ import type { Organisation } from '../types';
 
 type Id = number | null | undefined;
 
-/** The one to begin with: the user's default, else the personal one, else the first. */
+/**
+ * The organisation to select first: the user's default, otherwise the personal one, otherwise the first in the list.
+ */
 export const findInitialOrganisation = (
   defaultId: Id,
   personalId: Id,

@@ -1,6 +1,6 @@
 import { planningSyncFlags } from '@/core/constants/planningSync';
 import { refreshMissionList, refreshMissions } from '@/features/missions/actions/list';
 
-/** What to ask for when the user comes back from planning. */
+/** The refresh to request when the user comes back from planning. */
 export const refreshAfterPlanning = () =>
   planningSyncFlags.scopeSyncToPlanning ? refreshMissionList() : refreshMissions();

@@ -6,8 +6,8 @@ const getPart = sessionPart(() => ({
   syncingOrgIds: new Set<number>(),
 }));
 
-/** By organisation, the outcome of the refresh that runs for it. */
+/** The running refreshes by organisation id. Each promise gives the outcome. */
 export const runningOrgRefreshes = () => getPart().refreshes;
 
-/** Organisations that a sync on demand is bringing up to date. */
+/** The organisations that are being synced on demand. */
 export const syncingCurrentOrgIds = () => getPart().syncingOrgIds;

@@ -1,7 +1,7 @@
 import { type NormalizedError, normalizeError, Severity } from '@/core/errors';
 import { logException, logMessage } from '@/core/logging';
 
-/** What a failed step of an organisation's sync comes to: data that the user may not see is not missed. */
+/** Returns the error of a failed sync step. Data that the user may not see (403) does not count as a failure. */
 export const resolveStepFailure = (step: string, orgId: number, failure: unknown): NormalizedError | undefined => {
   const error = normalizeError(failure);
   if (error.status !== 403) {

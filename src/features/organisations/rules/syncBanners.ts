@@ -1,14 +1,14 @@
 import { compact, uniq } from 'es-toolkit';
 import { type SyncBannerEntry, SyncBannerMode } from '@/features/home/types';
 
-/** How the banners show failures where their caller does not say. */
+/** The mode of banners whose parent does not set one. */
 export const syncBannerSettings = { mode: SyncBannerMode.ALL };
-/** @public To try the modes out; the app leaves it as it is. */
+/** @public For trying out the modes. The app never changes it. */
 export const setSyncBannerMode = (mode: SyncBannerMode) => {
   syncBannerSettings.mode = mode;
 };
 
-/** One text of all the sentences, each once. */
+/** Joins the messages to one text that contains each sentence only once. */
 export const combineMessages = (messages: (string | null | undefined)[]): string =>
   uniq(messages.flatMap((message) => (message ?? '').split(/(?<=[.!?])\s+/).map((sentence) => sentence.trim())))
     .filter(Boolean)

@@ -28,7 +28,7 @@ const Choice = ({ text, value, onChange, textColor, inverted }: ChoiceProps) => 
   />
 );
 
-/** What may leave the device for outside services. */
+/** The user's choices about which data may be sent to outside services. */
 export const PrivacyConsent = ({ textColor = appColors.overDueGrey, inverted = false }: Props) => {
   const dispatch = useDispatch();
   const look = { textColor, inverted };
@@ -46,7 +46,7 @@ export const PrivacyConsent = ({ textColor = appColors.overDueGrey, inverted = f
         value={useSelector(getAllowProductData)}
         onChange={(value) => dispatch(updateAllowProductData(value))}
       />
-      {/* All of it can be pressed: the address alone is a small target. */}
+      {/* The whole text opens the page, as the address alone is hard to press. */}
       <Text
         accessibilityRole="link"
         onPress={() => browser.open(config.DATA_COLLECTION_URL).catch(() => {})}

@@ -7,11 +7,11 @@ import { getAllowPerformanceData } from '../selectors';
 
 const reporter = sessionPart((): { isRunning?: boolean } => ({}));
 
-/** Crash reports leave the device only while the user allows it. */
+/** Runs the crash reporter only while the user allows it. */
 export const SentryManager = () => {
   const isAllowed = useSelector(getAllowPerformanceData);
 
-  // Before the first screen has been shown: it may be the one that fails.
+  // A layout effect starts the reporter before the first screen is shown, which may be the one that fails.
   useLayoutEffect(() => {
     const own = reporter();
     if (isAllowed === own.isRunning) return;

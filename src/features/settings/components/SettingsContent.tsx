@@ -17,7 +17,7 @@ export const SettingsContent = () => {
 
   return (
     <>
-      {/* On a tablet held sideways the screen ends between two cards, and the page would look complete. */}
+      {/* `ScrollPanel` shows that the page continues. On a tablet in landscape it would otherwise look complete. */}
       <ScrollPanel onDark contentContainerStyle={styles.page}>
         <VersionCard release={release} onShowRelease={() => setDialog('SIDELOADED_RELEASE_NOTES')} />
         <Button

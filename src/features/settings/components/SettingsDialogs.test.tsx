@@ -13,7 +13,7 @@ const show = (open: 'NONE' | 'SYNC') =>
     </Provider>,
   );
 
-test('only a yes changes the way of syncing', () => {
+test('only "Yes" changes between manual and auto sync', () => {
   show('SYNC');
   screen.getByRole('heading', { name: 'Switch to Manual Sync' });
   fireEvent.click(screen.getByRole('button', { name: 'No' }));

@@ -6,7 +6,7 @@ import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getIsAutoSync } from '../selectors';
 
-/** The switch only shows the setting: a press anywhere asks first. */
+/** Shows whether auto sync is on. A press does not change that at once, but asks the user first. */
 export const SyncRow = ({ onPress }: { onPress: () => void }) => {
   const isAutoSync = useSelector(getIsAutoSync);
   const label = (text: string, isChosen: boolean) => (

@@ -4,6 +4,6 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { findCompatibleRelease } from '../rules/releases';
 import { getOrvaneReleaseInfo } from '../selectors';
 
-/** The newest release that this build can be replaced with, whether or not it is newer. */
+/** The newest release that can replace this build. It may be the same version or an older one. */
 export const useCompatibleRelease = () =>
   findCompatibleRelease(useSelector(getOrvaneReleaseInfo), BUILD_ENVIRONMENT, deviceInfo.apiLevel);

@@ -2,7 +2,7 @@ import { createReducer } from '@reduxjs/toolkit';
 import { updateAllowPerformanceData, updateAllowProductData } from '../actions';
 import { initialPrivacySettingsState } from '../types';
 
-/** The device's own: a logout changes nothing here. */
+/** Not reset on a logout, as these settings belong to the device. */
 export const privacySettingsReducer = createReducer(initialPrivacySettingsState, (on) =>
   on
     .addCase(updateAllowPerformanceData, (state, { payload }) => {

@@ -1,13 +1,13 @@
 import type { OrvaneRelease } from '../types';
 
-/** Of "2.0-beta.3" the numbers 2, 0 and 3. */
+/** The numbers in a version, for example 2, 0 and 3 for "2.0-beta.3". */
 const partsOf = (version: string): number[] =>
   version
     .replace(/[^\d.]/g, '')
     .split('.')
     .map(Number);
 
-/** Whether `candidate` is newer. What `current` has beyond the length of `candidate` does not count. */
+/** Whether `candidate` is newer than `current`. Numbers that only `current` has are ignored. */
 export const appHasNewerVersion = (current: string, candidate: string): boolean => {
   const held = partsOf(current);
   const differing = partsOf(candidate)

@@ -6,7 +6,7 @@ import { callPlatform } from '@/store/sagas/callPlatform';
 import { updateOrvaneReleaseInfo } from '../actions';
 
 const NOT_FROM_CACHE = { 'Cache-Control': 'no-cache, no-store, must-revalidate' };
-/** Short, since the mark covers the settings, which a crew needs most where the connection hangs. */
+/** Milliseconds. Short, as the settings are covered meanwhile, and a crew needs them most on a bad connection. */
 const LIMIT = 10000;
 
 export function* doFetchOrvaneRelease() {

@@ -12,7 +12,7 @@ import { type fetchOrvaneReleaseFile, updateOrvaneReleaseFileInfo } from '../act
 
 const STORE_FILES = 'android.permission.WRITE_EXTERNAL_STORAGE';
 
-/** Up to Android 9 the system downloads only for an app that may store files itself. */
+/** Up to Android 9, a download needs the permission to store files. */
 const mayDownload = async (): Promise<boolean> => {
   if (deviceInfo.os !== 'android' || deviceInfo.apiLevel >= 29) return true;
   const answer = await permissions.request(STORE_FILES);
@@ -20,7 +20,7 @@ const mayDownload = async (): Promise<boolean> => {
   return answer === 'granted';
 };
 
-/** Without a query, and resolved: nothing in it leads out of the folder. */
+/** The file's name without the query. `URL` resolves the path, so the name cannot lead to another folder. */
 const fileNameOf = (url: string): string => {
   const { pathname } = new URL(url);
   return pathname.slice(pathname.lastIndexOf('/') + 1);

@@ -28,7 +28,7 @@ describe('a debug report', () => {
     };
   });
 
-  test('holds the state as it was, goes out under the organisation and the time, and without a token', async () => {
+  test('contains the state from before the upload, and is sent without a token', async () => {
     const { dispatch, select } = await start();
     dispatch(sendDebugReport());
     expect(select(getUploadingStatus)).toBe(UploadingStatus.UPLOADING);
@@ -97,7 +97,7 @@ describe('a release', () => {
     ]);
   });
 
-  test('that cannot be had, or comes over an open connection, is not installed', async () => {
+  test('that cannot be downloaded or is at an insecure address is not installed', async () => {
     server.mockImplementation(async () => new Response('', { status: 404 }));
     expect(await download(`${BASE_URL}/releases/gone.apk`)).toEqual({
       message: '',
@@ -111,7 +111,7 @@ describe('a release', () => {
     expect(installed).not.toHaveBeenCalled();
   });
 
-  test('is not asked for offline', async () => {
+  test('is not requested while the device is offline', async () => {
     const { dispatch, select } = await start(offline);
     dispatch(fetchOrvaneReleaseFile(`${BASE_URL}/releases/app.apk`));
     expect(select(getSettingsIsDownloading)).toBe(false);

@@ -23,7 +23,7 @@ const open = (screen: 'settings' | 'profile' | 'account') =>
     yield* call(navigate, screen);
   };
 
-/** What has waited in manual mode goes as after a reconnection: who leaves the settings by Back does not enter the list anew. */
+/** Switching auto sync on sends the waiting work as after a reconnection, as going back to the list would not. */
 function* announceConnection({ payload }: ReturnType<typeof updateIsAutoSync>) {
   if (payload.value && (yield* select(getNetworkConnected))) yield* put(checkDeviceConnection(true));
 }

@@ -7,7 +7,7 @@ import type { BatterySet, Craft, Equipment, Person, RpaType } from '@/features/p
 import type { UnlistedBatterySet, UnlistedEquipment, UnlistedPilot, UnlistedRpa } from '../types';
 import type { EntryId, PickerEntry } from './pickerEntries';
 
-/** What a flight of the open mission can be flown with. */
+/** The people and resources that are available for a flight of the open mission. */
 export type FlightResources = {
   crew: MissionCrewDetails[];
   crafts: Craft[];
@@ -18,14 +18,14 @@ export type FlightResources = {
   unlistedRpas: UnlistedRpa[];
   unlistedBatterySets: UnlistedBatterySet[];
   unlistedEquipment: UnlistedEquipment[];
-  /** Of the whole organisation, as are the next three. */
+  /** This and the next three lists belong to the whole organisation. */
   rpaTypeList: RpaType[];
   equipmentList: Equipment[];
   craftList: Craft[];
   personnel: Person[];
 };
 
-/** The three things of which a flight has one. */
+/** A flight has exactly one of each of these. */
 export type ChoiceType = 'pilot' | 'craft' | 'batterySet';
 export type Choices = Record<ChoiceType, EntryId | null>;
 export type EquipmentChoice = Pick<Sortie, 'equipmentIds' | 'unlistedEquipmentIds'>;
@@ -50,14 +50,14 @@ export const choicesOf = (flight: Partial<Omit<Sortie, 'status' | 'number'>>): C
 export const fullName = ({ firstName, lastName }: Partial<Omit<Person, 'id'>>) =>
   compact([firstName, lastName]).join(' ');
 
-/** Somebody with two roles is one pilot. */
+/** A crew member with two roles is listed once. */
 export const getPilotList = ({ crew }: Pick<FlightResources, 'crew'>) =>
   uniqBy(
     crew.flatMap(({ person }) => (isListed(person?.id) ? [{ id: person.id, name: fullName(person) }] : [])),
     ({ id }) => id,
   );
 
-/** With those who may have flown before the office took them out of the crew. */
+/** The crew and all other people of the organisation, as a past flight's pilot may no longer belong to the crew. */
 export const knownCrew = ({ crew, personnel }: Pick<FlightResources, 'crew' | 'personnel'>) => [
   ...crew,
   ...personnel.map((person) => ({ person, role: {} })),
@@ -71,13 +71,15 @@ export const getUnlistedPilotList = ({ unlistedPersonnel }: FlightResources) =>
 export const findCraft = ({ crafts }: FlightResources, id: EntryId | null) =>
   isListed(id) ? getCraftById(id, crafts) : undefined;
 
-/** With those that a flight may have been flown with before they left the mission. */
+/**
+ * The mission's RPAs and all others of the organisation, as a past flight's RPA may no longer belong to the mission.
+ */
 export const knownCrafts = ({ crafts, craftList }: Pick<FlightResources, 'crafts' | 'craftList'>) => [
   ...crafts,
   ...craftList,
 ];
 
-/** A mission planned without a connection has no types of its own. */
+/** A mission planned offline contains no RPA types, so the organisation's list is used instead. */
 const rpaTypeOf = ({ rpaTypes, rpaTypeList }: FlightResources, craft?: Craft): Partial<RpaType> | undefined =>
   craft && (rpaTypes?.[craft.rpaTypeId] ?? findEntry(rpaTypeList, craft.rpaTypeId));
 
@@ -100,7 +102,7 @@ export const getCraftEntries = (resources: FlightResources, chosen: EntryId | nu
   })),
 ];
 
-// ---- battery sets and equipment, marked by how they go with `craft`
+// ---- battery sets and equipment, marked by whether they match `craft`
 
 export const getBatterySetEntries = (
   resources: FlightResources,
@@ -128,7 +130,7 @@ export const getBatterySetEntries = (
   }));
 };
 
-/** What a flight has from before it left the mission stands there too: "Done" would take it away, unseen. */
+/** Includes the flight's equipment that has left the mission. Otherwise "Done" would remove it unnoticed. */
 export const getEquipmentEntries = (
   { equipment, equipmentList, unlistedEquipment }: FlightResources,
   chosen: EquipmentChoice,
@@ -149,7 +151,7 @@ export const getEquipmentEntries = (
   ...unlistedEquipment.map(({ id, name }) => ({ id, name, isSelected: chosen.unlistedEquipmentIds.includes(id) })),
 ];
 
-// ---- what the rows say; nothing where nothing is chosen
+// ---- labels of the rows; undefined if nothing is chosen
 
 export const markUnlisted = (name: string) => `${name} (Unlisted)`;
 
@@ -167,7 +169,7 @@ export const getCraftLabel = (resources: FlightResources, id: EntryId | null) =>
   return craft.id === 0 ? 'Not Listed' : (craft.nickname ?? '');
 };
 
-/** The sets are fetched apart from the mission, so that a chosen one may be absent for a while. */
+/** Battery sets are fetched separately from the mission, so the chosen one may be unknown for a while. */
 export const getBatterySetLabel = ({ batterySets, unlistedBatterySets }: FlightResources, id: EntryId | null) =>
   id === null ? undefined : (labelIn([RECONCILE_LATER_ENTRY, ...batterySets, ...unlistedBatterySets], id) ?? 'Unknown');
 

@@ -12,8 +12,8 @@ import {
 } from './choices';
 
 /**
- * The flight's own pilot, else the unlisted pilot of the flight `before`, else the pilot in command. Nobody takes the
- * place of a pilot who has left the crew.
+ * The flight's own pilot, or the unlisted pilot of the previous flight (`before`), or the pilot in command. If the
+ * flight's own pilot has left the crew, nobody is suggested.
  */
 export const getDefaultPilot = (resources: FlightResources, flight: Partial<Sortie>, before?: Sortie) => {
   const unlisted = (id?: string | null) => findEntry(resources.unlistedPersonnel, id)?.id;
@@ -23,7 +23,7 @@ export const getDefaultPilot = (resources: FlightResources, flight: Partial<Sort
   return unlisted(before?.unlistedPilotId) ?? listed(findPilotInCommand(resources.crew)?.person?.id);
 };
 
-/** By the same rules, ending with the mission's first RPA. */
+/** Follows the same rules as `getDefaultPilot`. The last resort is the mission's first RPA. */
 export const getDefaultCraft = (resources: FlightResources, flight: Partial<Sortie>, before?: Sortie) => {
   const unlisted = (id?: string | null) => findEntry(resources.unlistedRpas, id)?.id;
   const own = unlisted(flight.unlistedRpaId);
@@ -31,7 +31,7 @@ export const getDefaultCraft = (resources: FlightResources, flight: Partial<Sort
   return unlisted(before?.unlistedRpaId) ?? resources.crafts.find(({ id }) => id)?.id ?? null;
 };
 
-/** What the set-up of `flight` begins with. Whatever the crew has chosen for it stays. */
+/** The choices with which the set-up of `flight` opens. Those that the crew has already made are kept. */
 export const getDefaultChoices = (resources: FlightResources, flight: Sortie, before?: Sortie): Choices => {
   const own = choicesOf(flight);
   const isAmbiguous = !before && (resources.crafts.length > 1 || resources.unlistedRpas.length > 1);

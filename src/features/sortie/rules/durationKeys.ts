@@ -4,7 +4,7 @@ import type { Sortie } from '@/features/missions/types';
 
 const MOST_DIGITS = 6;
 
-/** The typed digits after a key of the duration keypad. */
+/** Returns the typed digits after a key of the duration keypad was pressed. */
 export const typeDurationKey = (digits: string, key: string): string => {
   if (key === 'AC') return '';
   if (key === 'B') return digits.slice(0, -1);
@@ -19,6 +19,6 @@ export const readDurationDigits = (digits: string): FlightDuration => {
 
 export const toSeconds = ({ hours, minutes, seconds }: FlightDuration): number => hours * 3600 + minutes * 60 + seconds;
 
-/** What an editor shows: a duration set by hand counts even when it is 0. */
+/** The flight's duration. One that was set by hand counts first, even if it is 0. */
 export const getDuration = ({ manualDuration, startTime, endTime }: Sortie): FlightDuration =>
   divideTime(manualDuration ?? calcFlightTime(startTime, endTime));

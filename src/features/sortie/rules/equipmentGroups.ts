@@ -5,7 +5,7 @@ import type { EntryId } from './pickerEntries';
 
 export type EquipmentGroup = (typeof CategoryListType)[number];
 
-/** `main` is the category by which a group shows as chosen. */
+/** A group's button is highlighted while its `main` category is shown. */
 export const EQUIPMENT_GROUPS: Record<EquipmentGroup, { categories: EquipmentCategory[]; main: EquipmentCategory }> = {
   Payload: { categories: ['PAYLOAD'], main: 'PAYLOAD' },
   'RP Station': { categories: ['CONTROLLER', 'CONTROL_ACCESSORIES', 'MONITOR'], main: 'CONTROLLER' },
@@ -19,7 +19,7 @@ export type EquipmentItem = { id: EntryId; name: string; category: string | null
 export const getCategoryName = (category: string | null): string =>
   EQUIPMENT_CATEGORY_TO_STRING[category as EquipmentCategory] ?? 'Uncategorized';
 
-/** The mission's own items, then the unlisted ones. Only those can be without a category. */
+/** The mission's own equipment, then the unlisted equipment. Only the latter may have no category. */
 export const getEquipmentItems = ({ equipment, unlistedEquipment }: FlightResources): EquipmentItem[] => [
   ...equipment.flatMap(({ id, name, equipmentType }) =>
     equipmentType?.equipmentCategory ? [{ id, name, category: equipmentType.equipmentCategory }] : [],
@@ -27,7 +27,9 @@ export const getEquipmentItems = ({ equipment, unlistedEquipment }: FlightResour
   ...unlistedEquipment.map(({ id, name, category = null }) => ({ id, name, category })),
 ];
 
-/** What a flight carried of a group, in the order chosen. What has no category counts as "Other". */
+/**
+ * The flight's equipment in one group, in the order in which it was chosen. Without a category it counts as "Other".
+ */
 export const sortEquipmentsByCategory = (
   resources: FlightResources,
   flight: EquipmentChoice,

@@ -16,7 +16,7 @@ const STEP_COLOURS: Partial<Record<MissionSubStep, string>> = {
 
 export const isFlightRecordStep = (subStep: Maybe<MissionSubStep>) => subStep === MissionSubStep.FLIGHT_RECORDS;
 
-/** The theme of everything that shows a running mission. `isAborted` is said of the current flight. */
+/** The theme colour for all screens of a running mission. `isAborted` is about the current flight. */
 export const getActionButtonColor = (subStep?: Maybe<MissionSubStep>, isAborted = false): string => {
   if (isAborted && isFlightRecordStep(subStep)) return appColors.flyingColor;
   return (subStep && STEP_COLOURS[subStep]) || appColors.rtfColor;

@@ -4,11 +4,11 @@ import { SortieStatus } from '../types';
 import { isFlightManuallyAdded } from './flightRecordStep';
 import { findCurrentRpaInfo, formatDuration, getCurrentBatterySetSerialNumbers } from './formatters';
 
-test('a duration goes on beyond the hour', () => {
+test('the minutes of a duration go beyond 59', () => {
   expect([0, 65, 3725, 6000].map(formatDuration)).toEqual(['00:00', '01:05', '62:05', '100:00']);
 });
 
-test('what was typed in goes before what is listed, and has no serial number', () => {
+test('an unlisted RPA or battery set counts before a listed one, and has no serial number', () => {
   const unlisted = [{ id: 'u', name: 'Loan' }];
   const result = buildMissionResult({ unlistedRpas: unlisted, unlistedBatterySets: unlisted });
   const mission = buildMission({ crafts: [buildCraft({ id: 7 })] });

@@ -7,17 +7,17 @@ import { SortieStatus } from '../types';
 
 type Maybe<T> = T | null | undefined;
 
-/** @public By this device's clock, whatever the organisation prefers. */
+/** @public In the device's time zone and always in this format, whatever the organisation prefers. */
 export const formatDate = (time: string | number) => wallClock(time, getDefaultTimezone()).format('YYYY-MM-DD');
 /** @public */
 export const formatDateTime = (time: string | number) =>
   wallClock(time, getDefaultTimezone()).format('YYYY-MM-DD HH:mm');
 
-/** A fill of several characters is never cut. */
+/** A `fill` of several characters is never cut, so the result may be longer than `width`. */
 export const padLeft = (text: string, width: number, fill: string) =>
   fill.repeat(Math.ceil(Math.max(width - text.length, 0) / fill.length)) + text;
 
-/** Minutes and seconds; the minutes go on beyond 59. */
+/** Minutes and seconds. The minutes may be more than 59. */
 export const formatDuration = (seconds: number) =>
   [seconds / 60, seconds % 60].map((part) => padLeft(String(Math.max(Math.floor(part), 0)), 2, '0')).join(':');
 
@@ -40,7 +40,7 @@ export const findCurrentBatterySetInfo = (result: MissionResult, batterySets: Ma
     ? result.unlistedBatterySets?.find(({ id }) => id === sortie.unlistedBatterySetId)
     : (getBatterySetById(sortie.batterySetId, batterySets) ?? undefined);
 
-/** That of the first battery that has one. */
+/** The serial number of the set's first battery that has one. */
 export const getCurrentBatterySetSerialNumbers = (...flight: Parameters<typeof findCurrentBatterySetInfo>): string => {
   const set = findCurrentBatterySetInfo(...flight);
   const batteries = set && 'batteries' in set ? set.batteries : [];

@@ -28,15 +28,15 @@ export type PickerEntry = {
   isSelected?: boolean;
   status?: string;
   item?: PickerItem;
-  /** Its name is never shortened; a battery set stands on top. */
+  /** A battery set with priority is listed first. */
   priority?: boolean;
-  /** With the RPA that is chosen for the flight. */
+  /** The organisation has associated it with the RPA that is chosen for the flight. */
   associated?: boolean;
   category?: string;
-  /** Of the mission; the first entry's counts. */
+  /** The mission's workgroup. Only the value of the first entry is used. */
   selectedWorkgroupId?: number | null;
   workgroupIdList?: readonly number[];
-  /** Has no details. */
+  /** The entry has no details to show. */
   excluded?: boolean;
 };
 
@@ -56,7 +56,7 @@ const detailTexts = ({ batteries, make, model, serialNumbers }: PickerItem = {})
 
 const byName = (entries: PickerEntry[]) => [...entries].sort((a, b) => compareLowerCased(a.name, b.name));
 
-/** What is selected is always found. */
+/** Selected entries are always included. */
 export const searchEntries = (entries: PickerEntry[], search: string, inDetails: boolean) =>
   byName(
     entries.filter(
@@ -89,7 +89,7 @@ const equipmentGroups = (entries: PickerEntry[]): EntryGroup[] => {
   ];
 };
 
-/** The mission's workgroup first. `workgroups` is empty for an organisation that uses none. */
+/** Lists the members of the mission's workgroup first. `workgroups` is empty for an organisation that uses none. */
 export const groupByWorkgroup = (
   entries: PickerEntry[],
   dataList: PickerEntry[],
@@ -105,7 +105,7 @@ export const groupByWorkgroup = (
   ];
 };
 
-/** The groups that hold any of `shown`. */
+/** Divides the entries in `shown` into groups. Empty groups are left out. */
 export const groupEntries = (
   kind: string,
   shown: PickerEntry[],
@@ -131,7 +131,7 @@ const STATUS_COLOURS: Record<string, string> = {
   [ResourceStatus.RETIRED]: unserviceableRed,
 };
 
-/** The crew's own verdict on an RPA counts before its record. */
+/** If the crew has signed an RPA off as unserviceable, that counts more than the status in its record. */
 const statusOf = (kind: string, { id, status, item }: PickerEntry, signoffs?: Signoffs) => {
   if (isConfigBatterySet(kind)) return item?.status ?? '';
   return isConfigRPA(kind) && isUnserviceableCraft(signoffs, id) ? ResourceStatus.UNSERVICEABLE : (status ?? '');
@@ -147,13 +147,13 @@ export const getIndicatorStatusColor = (kind: string, entry: PickerEntry, signof
   return isConfigRPA(kind) || isConfigEquipment(kind) ? (colour ?? grey) : rtfColor;
 };
 
-/** The disc's colour in words, where the status is known. */
+/** The status that the disc's colour stands for, in words; undefined if it is not known. */
 export const getStatusLabel = (kind: string, entry: PickerEntry, signoffs?: Signoffs): string | undefined => {
   const status = statusOf(kind, entry, signoffs);
   return status in STATUS_COLOURS ? getCraftServiceabilityStatus(status) : undefined;
 };
 
-/** Of what is selected, the first that should not fly, as its row in the picker says. */
+/** The status and colour of the first selected entry that should not fly. */
 export const getWarning = (kind: string, entries: PickerEntry[], signoffs?: Signoffs) => {
   const warnings = entries
     .filter(({ isSelected }) => isSelected)

@@ -1,10 +1,10 @@
 import { randomId } from '@/platform/randomId';
 import type { SortieDetails, UnlistedPilot } from '../types';
 
-/** @public Has a letter. The pickers take any name that is not blank. */
+/** @public Whether the text contains a letter. The pickers accept any name that is not blank. */
 export const isValidInput = (text?: string | null): boolean => /[a-z]/.test(text?.toLowerCase() ?? '');
 
-/** A new pilot whose first name ends at the first space. */
+/** Creates an unlisted pilot. The first name is the text before the first space. */
 export const identifyUnlistedPilotName = (name: string): UnlistedPilot => {
   const [firstName = '', ...rest] = name.split(' ');
   return { firstName, lastName: rest.join(' '), id: randomId() };
@@ -15,7 +15,7 @@ type NewFlightDetails = Pick<SortieDetails, 'duration' | 'craftId' | 'unlistedRp
   batterySetId?: number | 'none' | null;
 };
 
-/** The names of what a flight that is added afterwards still lacks. */
+/** The names of the required details that a flight added afterwards still lacks. */
 export const verifyNewFlightDetailsToBeSaved = (details: NewFlightDetails): string[] => [
   ...(details.duration ? [] : ['Flight Duration']),
   ...(details.craftId || details.unlistedRpa ? [] : ['RPA']),

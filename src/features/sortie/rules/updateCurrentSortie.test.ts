@@ -56,7 +56,7 @@ test.each<[string, Partial<Sortie>, Sortie['editedFields']]>([
   expect(updateCurrentSortie([flight], answered)[0]).toMatchObject(fields);
 });
 
-test('a flight that another device has landed meanwhile keeps its end', () => {
+test('a flight that another device has already landed keeps its end time', () => {
   const landed = { ...first, endTime: '2026-12-01T10:00:00Z' };
   expect(updateCurrentSortie([landed], flights.endSortie(1, landed, 'then'))).toEqual([landed]);
 });
@@ -65,17 +65,20 @@ test.each([
   ['the own flight', { id: 1, startTime: minute(1) }, ['', 'low']],
   ["the other crew's", { id: 1, startTime: minute(3) }, ['low', '']],
   ['a flight whose take-off has been corrected since', { id: 1, startTime: minute(2) }, ['low', '']],
-])('where two crews have flown one planned flight, a note that was opened for %s goes there', (_, opened, expected) => {
-  const theirs = { ...first, startTime: minute(3) };
-  const ours = buildSortie({ unsavedId: 'new', startTime: minute(1), takeOff: 'unsent' });
-  const next = updateCurrentSortie(
-    [theirs, ours],
-    flights.updateFlightIssues(1, { flightIssueStatus: FlightIssueStatus.NO_ISSUES, notes: 'low' }, opened),
-  );
-  expect(next.map(({ notes = '' }) => notes)).toEqual(expected);
-});
+])(
+  'if two crews have flown the same planned flight, a note that was opened for %s is saved there',
+  (_, opened, expected) => {
+    const theirs = { ...first, startTime: minute(3) };
+    const ours = buildSortie({ unsavedId: 'new', startTime: minute(1), takeOff: 'unsent' });
+    const next = updateCurrentSortie(
+      [theirs, ours],
+      flights.updateFlightIssues(1, { flightIssueStatus: FlightIssueStatus.NO_ISSUES, notes: 'low' }, opened),
+    );
+    expect(next.map(({ notes = '' }) => notes)).toEqual(expected);
+  },
+);
 
-test('later samples go to the first entry', () => {
+test('later positions are added to the first entry', () => {
   const entry = (deviceIdentifier: string, places: SortieUserTimePlace[]) => ({
     deviceIdentifier,
     deviceLogType: DeviceLogType.ORVANE,
@@ -88,7 +91,7 @@ test('later samples go to the first entry', () => {
   ]);
 });
 
-test('answers of one step leave those of the others', () => {
+test('answers of one step do not change those of other steps', () => {
   const answer = buildFormResponse();
   const flight = { ...last, formResponses: { [WorkflowStep.WFS_FLYING]: [answer] } };
   const [next] = updateCurrentSortie(

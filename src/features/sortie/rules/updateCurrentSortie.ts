@@ -55,7 +55,7 @@ on(flights.startSortie, ({ sortie }) => ({
   dirty: true,
   takeOff: 'unsent',
 }));
-// Another device may have landed the flight meanwhile, and a flight of the office's may now be the last.
+// The last flight may have landed already: another device may have ended it, or the office may have added it.
 on(flights.endSortie, ({ endTime }, sortie) =>
   hasLanded(sortie) ? {} : { status: SortieStatus.COMPLETED, endTime: toLanding(sortie, endTime), dirty: true },
 );
@@ -74,7 +74,7 @@ on(flights.updateFlightIssues, ({ flightNoteProperties: { flightIssueStatus, int
   dirty: true,
 }));
 
-// Answers and positions leave the flight's own mark. No merge drops them, and the mission's mark brings them to the server.
+// Answers and positions do not mark the flight as `dirty`: no merge drops them, and the mission's mark sends them.
 on(flights.completeFlightDocumentation, ({ step, formResponses }, sortie) => ({
   formResponses: {
     ...sortie.formResponses,
@@ -95,7 +95,7 @@ on(flights.updateRegularSortieTimePlace, ({ sortieMetaData: sample, deviceUnique
   };
 });
 
-/** One flight after an action; the same flight for an action that says nothing about flights. */
+/** Applies an action to a flight. Returns the same object if the action does not concern flights. */
 export const sortieReducer = (sortie: Sortie, action: UnknownAction): Sortie => {
   const update = table.get(action.type);
   return update ? { ...sortie, ...update(action.payload as never, sortie) } : sortie;
@@ -120,7 +120,7 @@ const amend = (sortie: Sortie, details: SortieDetails): Sortie => {
   return Object.assign({ ...sortie }, ...given.map((name) => DETAILS[name]?.(details)), { dirty: true });
 };
 
-/** Amends the first flight with the number. */
+/** Changes the details of the first flight with this number. */
 export const updateSpecificSortie = (
   sorties: Sortie[],
   { payload: { number, details } }: ReturnType<typeof flights.updateSortieDetails>,
@@ -132,8 +132,8 @@ export const updateSpecificSortie = (
 };
 
 /**
- * Applies an action to the flight that it names, or else to the last one, the current. Where others have removed the one that it
- * names, it says nothing about one that has been flown.
+ * Applies an action to the flight that it names, otherwise to the current one, which is the last. If others have
+ * removed the named flight, the action applies to the last one only if that has not taken off yet.
  */
 export const updateCurrentSortie = (sorties: Sortie[], action: UnknownAction): Sortie[] => {
   if (flights.updateSortieDetails.match(action)) return updateSpecificSortie(sorties, action);

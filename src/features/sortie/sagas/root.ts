@@ -6,7 +6,7 @@ import { cancelInsuranceSetup, completeInsuranceSetup, deleteInsurancePhoto, sho
 import { getInsuranceSetup } from '../selectors/insurance';
 import { doCompleteInsuranceSetup } from './doCompleteInsuranceSetup';
 
-/** One that stays lies in the cache, which the system empties. */
+/** If a photo cannot be deleted, it stays in the cache, which the system clears itself. */
 const removePhoto = (uri: string) => files.remove(uri).catch(() => {});
 
 function* doShowInsuranceSetup() {

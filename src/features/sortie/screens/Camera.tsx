@@ -21,7 +21,7 @@ import { getActionButtonColor } from '../rules/flightRecordStep';
 import { getInsuranceSetup } from '../selectors/insurance';
 import type { InsurancePhoto } from '../types';
 
-/** Insures one flight: the pilot photographs the RPA before it. */
+/** Insures one flight. The pilot takes photos of the RPA before it. */
 export const Camera = () => {
   const dispatch = useDispatch();
   const { height } = useWindow();

@@ -14,12 +14,12 @@ import { FLIGHT_NOTE_TEXTS } from '../rules/flightNotes';
 
 const SHOWN = 500;
 
-/** Thanks for a flight note, and goes on to the mission by itself. */
+/** Confirms that the flight note was saved, then opens the mission by itself. */
 export const FlightNoteCompletion = ({ route }: { route?: { params?: MainStackParams['reportResult'] } }) => {
   const texts = Object.entries(FLIGHT_NOTE_TEXTS).find(([status]) => status === route?.params?.type)?.[1];
   useGoBackOnBackButton();
   useEffect(() => {
-    // Also after a way back: the note is saved, and its screen has nothing more to ask.
+    // Not cancelled if the user goes back: the note is saved, so its screen is no longer needed.
     setTimeout(() => backTo('missionDetail'), SHOWN);
   }, []);
 

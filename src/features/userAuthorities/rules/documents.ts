@@ -1,7 +1,9 @@
 import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
 import type { UserAuthority } from '../types';
 
-/** A record for each document of the authorities, as it is before the document is on the device. */
+/**
+ * Creates an attachment record for each document of the authorities. The documents themselves are not downloaded yet.
+ */
 export const documentsOf = (userAuthorities: UserAuthority[]): StoredAttachment[] =>
   userAuthorities.flatMap((userAuthority) =>
     (userAuthority.authorities ?? []).flatMap((authority) =>

@@ -67,7 +67,7 @@ test('the list replaces the stored one, and the records of documents follow it',
   ]);
 });
 
-test('a failure, or a reply for somebody who has left, changes nothing', async () => {
+test('a failure, or a reply for the previous user, changes nothing', async () => {
   const server = startFakeServer({ [ROUTE]: refusal(500) });
   const { dispatch, select } = await startApp([userAuthoritiesRoot], slices);
   const before = select(getAllAuthorityAttachments);

@@ -9,7 +9,7 @@ import { doFetchUserAuthorityAttachment } from './doFetchUserAuthorityAttachment
 export function* doFetchUserAuthorities() {
   const user = yield* select(getAuthUser);
   const listed = yield* callPlatform((headers) => fetchUserAuthorities(headers));
-  if ((yield* select(getAuthUser))?.id !== user?.id) return; // the reply is about somebody who has left
+  if ((yield* select(getAuthUser))?.id !== user?.id) return; // the user has changed since the request
   const held = listed.filter((entry): entry is UserAuthority => Boolean(entry?.authorities?.length));
   yield* put(updateUserAuthorities(held));
   yield* call(doFetchUserAuthorityAttachment);

@@ -6,7 +6,7 @@ import { getAllAuthorityAttachments } from '@/features/attachments/selectors';
 import { getUserAuthorities } from '@/features/login/selectors';
 import { documentsOf } from '../rules/documents';
 
-/** Brings the records of the user's documents in line with the stored authorities; other records are left alone. */
+/** Updates the records of the user's documents to match the stored authorities. Other records are not changed. */
 export function* doFetchUserAuthorityAttachment() {
   try {
     const documents = documentsOf(yield* select(getUserAuthorities));

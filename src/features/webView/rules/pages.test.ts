@@ -21,7 +21,7 @@ test.each([
   expect(trustedOrigin(address, OPENED) !== null).toBe(isTrusted);
 });
 
-test('trust needs an address that the app opened, with an origin, and in a release https', () => {
+test('a page is trusted only if it has an origin that the app opened and, in a release, uses https', () => {
   expect(trustedOrigin(OPENED)).toBeNull();
   expect(trustedOrigin('data:text/html,a', 'data:text/html,a')).toBeNull();
   expect(trustedOrigin('http://desk.example', 'http://desk.example', true)).toBeNull();

@@ -5,8 +5,8 @@ import { originOf } from '@/platform/webView/origin';
 export const START_ADDRESS = `${WEBVIEW_BASE_URL}/webview`;
 
 /**
- * The origin of a page that may be given the person's tokens, else null: the platform's own, and that of the address
- * with which the app itself opened the screen.
+ * Returns the origin of a page that may receive the user's tokens, otherwise null. Only the platform's own pages may,
+ * and those on the site with which the app opened the screen.
  */
 export const trustedOrigin = (address: string, openedWith = '', needsHttps = !isTestBuild): string | null => {
   const origin = originOf(address);

@@ -16,7 +16,7 @@ const Page = ({ url, session }: { url?: string; session: Session }) => {
   const { view, firstAddress, isReady, onNavigate, onMessage, onBack } = usePage(url, session);
   useBackButton(onBack);
   const title = url ? 'Airspace Authorisation' : 'CRP Tools';
-  // An upright tablet is so wide that a tenth of it would fill the bar's height.
+  // On a tablet in portrait, a tenth of the width would fill the whole height of the bar.
   const logoSize = window.isLandscape ? window.width * 0.05 : Math.min(window.width * 0.1, window.height * 0.06);
   return (
     <Container>
@@ -25,7 +25,7 @@ const Page = ({ url, session }: { url?: string; session: Session }) => {
         header={isReady ? title : 'Loading...'}
         onBack={onBack}
         customComponentOnRight={<Avatar type={AVATAR_TYPE.ORGANISATION} size={logoSize} />}
-        // The longer title needs all the room of a small phone to stay on one line.
+        // Less padding, so that the longer title fits on one line of a small phone.
         customWrapperStyle={!window.isLandscape && { paddingHorizontal: '3%' }}
         customLeftComponentStyle={{ width: logoSize }}
         customRightComponentStyle={{ width: logoSize }}
@@ -35,7 +35,9 @@ const Page = ({ url, session }: { url?: string; session: Session }) => {
   );
 };
 
-/** A page is served in one session only. Who returns from signing in again gets a new page for the new session. */
+/**
+ * Each page belongs to one session. If the user has signed in again, a new page is loaded on returning to this screen.
+ */
 const useVisit = () => {
   const navigation = useNavigation();
   const [visit, setVisit] = useState(() => ({ count: 0, session: noteSession() }));

@@ -12,19 +12,19 @@ import { ASKS_FOR_PARAMS, ASKS_FOR_TOKENS, readReport } from '../rules/pageRepor
 import { leadsBackToApp, START_ADDRESS, trustedOrigin } from '../rules/pages';
 import { readTokensForPage, storeRefreshTokenOfPage } from '../service/pageTokens';
 
-/** The app's side of the talk with the page. `url` is the address with which the screen was opened, if any. */
+/** Handles the page's messages and navigation. `url` is the address with which the screen was opened, if any. */
 export const usePage = (url: string | undefined, session: Session) => {
   const store = useStore<RootState>();
   const view = useRef<WebViewHandle>(null);
   const firstAddress = url || START_ADDRESS;
-  // No state: an answer must see a report that came after the last drawing.
+  // A ref instead of state, so that handlers see the newest value even before the next render.
   const shown = useRef({ address: firstAddress, canGoBack: false });
   const isFocused = useIsFocused();
   const [isDone, setDone] = useState(leadsBackToApp(firstAddress));
   const [isReady, setReady] = useState(false);
 
-  // Going back closes whichever screen is in front: so only once, however often a phone reports an address, and not
-  // while another screen, such as the verification, covers this one.
+  // `goBack` closes whichever screen is on top. So it is called only once, even if a phone reports the address several
+  // times, and never while another screen covers this one.
   const leave = useEffectEvent(() => {
     if (url) store.dispatch(refreshMissionInMissionPlanning());
     goBack();

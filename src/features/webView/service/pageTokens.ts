@@ -7,7 +7,7 @@ import {
   setRefreshToken,
 } from '@/core/tokens';
 
-/** Read in turn with renewals, so that the three belong together. */
+/** Reads the tokens while no renewal is running, so that all three belong together. */
 export const readTokensForPage = () =>
   changeTokens(async () => {
     const kcToken = await getAccessToken();
@@ -15,7 +15,7 @@ export const readTokensForPage = () =>
     return { kcToken, kcRefresh, kcIdToken: (await getIdToken()) || kcToken };
   });
 
-/** A page that outlives its session must not put that person's token in the place of the next one's. */
+/** Stores a refresh token from the page, unless its session has ended: it must not replace the next user's token. */
 export const storeRefreshTokenOfPage = (token: string, session: Session) =>
   changeTokens(async () => {
     if (!session.hasEnded()) await setRefreshToken(token);

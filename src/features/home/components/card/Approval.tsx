@@ -20,7 +20,7 @@ const SETTLED: (ApprovalStatus | undefined)[] = [
   ApprovalStatus.CANCELLED,
 ];
 
-/** Where an approval stands that somebody still waits for. */
+/** The status of an approval that still needs an answer from the office or the crew. */
 export const ApprovalStatusBar = ({ approval, cardFill, isUnsupported }: Props) => {
   const { formatDateTime } = useOrgDateFormatting();
   if (SETTLED.includes(approval?.status)) return null;
@@ -35,7 +35,7 @@ export const ApprovalStatusBar = ({ approval, cardFill, isUnsupported }: Props) 
   );
 };
 
-/** What the approver says to a mission that is ready, until the crew has accepted it. */
+/** The approver's message about a mission that is ready to fly, shown until the crew has accepted the approval. */
 export const ApprovalMessage = ({ approval, cardFill, isUnsupported }: Props) => {
   if (approval?.status === ApprovalStatus.ACCEPTED) return null;
   const fill = isUnsupported ? appColors.unsupportedGrey : getApprovalSettings(approval).commsBackgroundColor;

@@ -15,14 +15,14 @@ import { styles } from './styles';
 
 type Props = {
   missionId?: MissionId;
-  /** When it changes after a failure, the content is tried again. */
+  /** After a failure, a new value makes the card render its content again. */
   resetKey: unknown;
   onPress?: () => void;
   fallbackText?: string;
   children: ReactNode;
 };
 
-/** Keeps a card that cannot be drawn from taking the list with it. */
+/** Shows a fallback for a card that fails to render, so that the rest of the list stays usable. */
 export const CardErrorBoundary = ({
   missionId,
   resetKey,

@@ -12,12 +12,12 @@ const BUBBLE = 'rgba(0, 0, 0, 0.2)';
 type Props = {
   text: string;
   senderId?: number;
-  /** Of the panel that it stands on, and of the card beneath. */
+  /** The colour of the panel behind the bubble; `cardFill` is the colour of the card behind that panel. */
   fill: string;
   cardFill: string;
 };
 
-/** A message with its sender, who stands at the right when it is the user. */
+/** A message beside its sender's picture, which is on the right for the user's own messages. */
 export const MessageBubble = ({ text, senderId, fill, cardFill }: Props) => {
   const isCurrentUser = useSelector(getAuthUser)?.id === senderId;
   const color = getTextColorOnFill(BUBBLE, blendOver(fill, cardFill));

@@ -23,15 +23,17 @@ import { styles } from './styles';
 
 export type MissionListItemProps = {
   entry: MissionListEntry;
-  /** It exists on the device only. */
+  /** The mission exists only on this device. */
   isOfflineMission?: boolean;
   onPressItem: (entry: MissionListEntry) => void;
-  /** Asked when the card is swiped open. True: the host has told the user why it cannot be cloned. */
+  /**
+   * Called when the card is swiped open. Returns true if the mission cannot be cloned and the user has been told why.
+   */
   onSwipeItem?: () => boolean;
 };
 
 const RETRY = 'Retry sync';
-/** A browser follows the end of a swipe with a click, which must not open the mission. */
+/** Milliseconds after a swipe in which presses are ignored: a browser sends a click when the swipe ends. */
 const AFTER_SWIPE = 300;
 
 export const MissionListItem = ({

@@ -43,7 +43,7 @@ const PreDeparture = ({ status }: { status: MissionStatus }) => (
 const Running = ({ mission }: { mission: DisplayableMission }) => {
   const selectedOrg = useSelector(getSelectedOrg);
   const organisations = useSelector(getOrgList);
-  // One that was planned offline does not name its own yet.
+  // A mission planned offline does not contain its organisation's name yet.
   const name = mission.organisationName ?? organisations.find(({ id }) => id === mission.organisationId)?.name;
   const caution =
     mission.organisationId === selectedOrg
@@ -57,7 +57,7 @@ const Running = ({ mission }: { mission: DisplayableMission }) => {
   );
 };
 
-/** What the crew has to see before anything else: a step before the departure, or a mission that is still running. */
+/** A warning at the top of the card: the mission has a pre-departure step, or it is still in progress. */
 export const Prompt = ({ status, mission, isPreDepartureRequired }: ServerMissionEntry) => {
   if (!status) return null;
   if (status === ACTIVATED || status === PREPARED || (status === READY_TO_FLY && isPreDepartureRequired))

@@ -1,7 +1,7 @@
 import { CardErrorBoundary } from './CardErrorBoundary';
 import { MissionListItem, type MissionListItemProps } from './MissionListItem';
 
-/** The card of a mission, as lists show it. */
+/** A mission's card for use in lists: if it fails to render, it shows a message that still opens the mission. */
 export const SafeMissionListItem = (props: MissionListItemProps) => {
   const { entry, onPressItem } = props;
   return (

@@ -27,7 +27,7 @@ const CloneProgress = ({ isCloning, color }: { isCloning: boolean; color: string
   </View>
 );
 
-/** When, what and where, with a mark for the state of its sync. */
+/** The mission's date, name and location, with an icon for the state of its sync. */
 export const Summary = ({ entry, isLight, syncState, isSwiping }: Props) => {
   const { dateFormats } = useOrgDateFormatting();
   const clone = useSelector((state: RootState) => getClonedMissionByMissionId(state, entry.mission.id));

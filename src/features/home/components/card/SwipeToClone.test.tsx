@@ -11,7 +11,7 @@ import { signedIn, startApp } from '@/testing/startApp';
 import { refuseCloneOffline } from '../../service/refuseCloneOffline';
 import { MissionListItem } from './MissionListItem';
 
-// The row measures its action before it opens, and nothing has a size here.
+// The real row measures its button before it opens, but in these tests nothing has a size.
 let mockOpenRow: (() => void) | undefined;
 jest.mock('react-native-gesture-handler/ReanimatedSwipeable', () => ({
   __esModule: true,

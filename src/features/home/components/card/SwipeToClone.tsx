@@ -14,9 +14,9 @@ import type { MissionListEntry } from '../../types';
 
 type Props = {
   entry: MissionListEntry;
-  /** The card's. */
+  /** The card's background colour. */
   fill: string;
-  /** The row is opening or open. */
+  /** Whether the card is being swiped open or is open. */
   isSwiping: boolean;
   onSwiping: (isSwiping: boolean) => void;
   onSwipeItem?: () => boolean;
@@ -89,7 +89,7 @@ const Row = ({ entry, fill, isSwiping, onSwiping, onSwipeItem, children }: Props
   );
 };
 
-/** Where the organisation has the feature, a card that is swiped to the right offers to clone its mission. */
+/** Lets the user swipe a card to the right to clone its mission, if the organisation has that feature. */
 export const SwipeToClone = (props: Props) => (useSelector(getHasCloneFeature) ? <Row {...props} /> : props.children);
 
 const own = StyleSheet.create({

@@ -41,6 +41,6 @@ export const SyncMark = ({ state }: { state: SyncState }) => {
 
 const styles = StyleSheet.create({
   mark: { position: 'absolute', right: moderateScale(6), bottom: moderateScale(6) },
-  /** Cards are green, grey, yellow, blue and red. */
+  /** White, so that the icon can be seen on a card of any colour. */
   disc: { padding: moderateScale(3), borderRadius: moderateScale(30), backgroundColor: appColors.white },
 });

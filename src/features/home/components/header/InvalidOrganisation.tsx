@@ -17,7 +17,10 @@ const describe = (hasOrganisations: boolean, canSwitch: boolean): string =>
     ...(canSwitch ? ['"Switch" to switch organisations'] : []),
   ].join('\n');
 
-/** Covers the app until an organisation is there, but no running mission. Who has none at all can still log out. */
+/**
+ * Covers the app while no valid organisation is selected, except during a running mission. Without any organisation to
+ * switch to, the user can still log out.
+ */
 export const InvalidOrganisation = ({ onRetry }: { onRetry: () => void }) => {
   const dispatch = useDispatch();
   const logout = useLogout();

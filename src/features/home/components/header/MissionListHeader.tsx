@@ -10,7 +10,6 @@ import { OrganisationLogo } from './OrganisationLogo';
 import { useHeaderSizes } from './useHeaderSizes';
 
 type Props = {
-  /** The button at the left. */
   leftPanelNode?: ReactNode;
   onDrawerOpen: () => void;
   /** Tries again to load the organisations. */

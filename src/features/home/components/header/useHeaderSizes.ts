@@ -2,7 +2,7 @@ import { useScreenStatus } from '@/components/hooks/useScreenStatus';
 import { useWindow } from '@/components/hooks/useWindow';
 import { AvatarRatio, AvatarRatioLandscape } from '@/core/constants/layout';
 
-/** A gloved finger needs as much, also where a phone held sideways leaves the header little height. */
+/** The smallest button that can be pressed with gloves on, even in the low header of a phone in landscape. */
 const LEAST_TARGET = 44;
 
 export const useHeaderSizes = () => {

@@ -10,13 +10,13 @@ type Props = {
   headerComponent?: ReactElement;
   footerComponent?: ReactElement;
   emptyComponent?: ReactElement;
-  /** Without it the list cannot be pulled down. */
+  /** Called when the user pulls the list down. Without it, the list cannot be pulled. */
   onRefresh?: () => void;
 };
 
 const keyOf = (row: ListRow): string => (row.type === 'DIVIDER' ? row.name : String(row.missionId));
 
-// The list hears nothing of being covered, and so keeps its place.
+// A browser reports a size of 0 while another screen covers the list. Ignoring it keeps the scroll position.
 const Cell = ({ cellKey, index, item, onLayout, ...props }: CellRendererProps<ListRow>) => (
   <View {...props} onLayout={(event) => isLaidOut(event) && onLayout?.(event)} />
 );
@@ -50,7 +50,7 @@ export const DataTable = ({
     refreshControl={onRefresh && <PullToRefresh onRefresh={onRefresh} />}
     style={styles.list}
     contentContainerStyle={styles.content}
-    // Few at a time, so that a fast scroll never waits for the cards.
+    // Renders few cards at a time, so that fast scrolling stays smooth.
     initialNumToRender={8}
     maxToRenderPerBatch={2}
     updateCellsBatchingPeriod={16}

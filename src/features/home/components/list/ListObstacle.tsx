@@ -44,11 +44,11 @@ type Props = {
   obstacle: Obstacle;
   renderRow: (row: { item: ListRow }) => ReactElement;
   onRefresh: () => void;
-  /** Above the warning. */
+  /** Shown above the warning. */
   children: ReactNode;
 };
 
-/** Says why the selected organisation has no list, and keeps what can be flown all the same within reach. */
+/** Explains why there is no mission list. Missions in progress and dummy missions can still be opened. */
 export const ListObstacle = ({ obstacle, renderRow, onRefresh, children }: Props) => {
   const isOwner = useSelector(getSelectedOrgOwner);
   const running = useSelector(getRunningRows);

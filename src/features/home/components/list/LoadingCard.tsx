@@ -8,7 +8,7 @@ import { SAVING_MISSION } from '../../selectors/body';
 const ICON = 'table-list';
 const PATIENCE = 60000;
 
-/** Lies over the list, or stands in its place, while `work` is under way. */
+/** Covers or replaces the mission list while `work` is in progress, and shows its name. */
 export const LoadingCard = ({ work }: { work: string }) => {
   const dispatch = useDispatch();
   const isStuck = useHasLasted(useSelector(getMissionResultsIsDraftSyncing), PATIENCE);

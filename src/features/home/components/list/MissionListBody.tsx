@@ -54,7 +54,7 @@ type Props = {
   onNewMissionPress: () => void;
 };
 
-/** The missions of the selected organisation, or what stands in their way. */
+/** The missions of the selected organisation, or the reason why they cannot be listed. */
 export const MissionListBody = ({ onPressItem, onNewMissionPress }: Props) => {
   const dispatch = useDispatch();
   const work = useSelector(getWorkUnderWay);
@@ -109,7 +109,7 @@ export const MissionListBody = ({ onPressItem, onNewMissionPress }: Props) => {
   const loadingCard = loading && !work && <LoadingCard work={loading} />;
 
   const renderBody = () => {
-    // Until it has arrived, nobody knows whether something stands in the way.
+    // Until the data has been loaded, it is not known whether the missions can be listed.
     if (loading && (obstacle || areOrganisationsMissing)) return loadingCard;
     if (obstacle)
       return (
@@ -125,7 +125,7 @@ export const MissionListBody = ({ onPressItem, onNewMissionPress }: Props) => {
             loadingCard
           ) : (
             <DataTable
-              key={`${selectedOrg} ${statusFilter}`} // another list begins at its top
+              key={`${selectedOrg} ${statusFilter}`} // a different list starts at the top
               dataSource={rows}
               renderRow={renderRow}
               onRefresh={onRefresh}
@@ -138,7 +138,7 @@ export const MissionListBody = ({ onPressItem, onNewMissionPress }: Props) => {
     );
   };
 
-  // The card lies over the list, which so keeps its place.
+  // The loading card covers the list instead of replacing it, so that the list keeps its scroll position.
   return (
     <View style={styles.whole}>
       <View style={styles.whole} aria-hidden={work !== undefined}>

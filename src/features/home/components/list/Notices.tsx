@@ -40,7 +40,7 @@ export const ManualSyncNotice = () => {
 const isAwaitingSync = (state: RootState, { id }: MissionResult) =>
   getMissionById(state, id)?.status === MissionStatus.AWAITING_SYNC;
 
-/** Instant missions that have ended on this device alone, and wait to be sent. */
+/** Tells the crew how many missions have ended without a connection and still have to be sent. */
 export const OfflineMissionBanner = () => {
   const waiting = useSelector(
     (state: RootState) => getDirtyMissions(state).filter((result) => isAwaitingSync(state, result)).length,

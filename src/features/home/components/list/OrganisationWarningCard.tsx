@@ -6,7 +6,7 @@ import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
 
-/** `message` is a text, or what stands in its place as it is. */
+/** `message` is a text, or an element that is shown as it is. */
 type Props = { title: string; message: ReactNode };
 
 const color = getTextColorOnFill(appColors.warningAmber);

@@ -30,7 +30,7 @@ import { isMissionPlanningAvailable } from '../../rules/planningAvailability';
 import { getHasMissionInProgress } from '../../selectors/rows';
 
 type Props = {
-  /** Nothing can be planned. The way back to the missions stays open: they are flown without a connection too. */
+  /** No mission can be planned. The "Missions" tab still works, as missions can be flown without a connection. */
   disabled: boolean;
   isLandscape: boolean;
   onNewMissionPress: () => void;
@@ -41,7 +41,7 @@ type Explanation = { title: string; body: string; canRetry?: boolean };
 const mayFlyInstantMissionsOnly = (state: RootState): boolean =>
   getCanSwitchToMissionListAndInstantMission(state) && getOrgSettings(state)?.instantMissionWorkflowValid === true;
 
-/** The tabs of the mission list, with the button between them that plans a new mission or says why it cannot. */
+/** The tabs of the mission list. The button between them plans a new mission or explains why that is not possible. */
 export const PlanMissionButton = ({ disabled, isLandscape, onNewMissionPress }: Props) => {
   const dispatch = useDispatch();
   const [explanation, setExplanation] = useState<Explanation>();
@@ -145,7 +145,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(10),
     backgroundColor: appColors.white,
   },
-  // The button covers the inner ends.
+  // The round button covers the inner ends of the two tabs.
   beforeCentre: { paddingRight: CIRCLE / 2 },
   afterCentre: { paddingLeft: CIRCLE / 2 },
   selectedTab: { backgroundColor: appColors.draftsTabBlue },

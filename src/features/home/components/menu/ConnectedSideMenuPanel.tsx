@@ -42,11 +42,11 @@ const Entry = (
 
 type Props = {
   onClosePress: () => void;
-  /** The organisation stays. */
+  /** The user cannot switch to another organisation. */
   disablePanelSwitch?: boolean;
 };
 
-/** The way to everything that is not a mission. */
+/** The side menu: profile, settings, permissions, other tools, logout and the choice of the organisation. */
 export const ConnectedSideMenuPanel = ({ onClosePress, disablePanelSwitch = false }: Props) => {
   const dispatch = useDispatch();
   const { mixpanel } = use(MixpanelContext);
@@ -84,7 +84,7 @@ export const ConnectedSideMenuPanel = ({ onClosePress, disablePanelSwitch = fals
             name="Flight Logging"
             icon="cloud-arrow-up"
             iconFamily="FontAwesome6"
-            // What runs can be stopped, whichever organisation is selected by now.
+            // A log collection that is running can be stopped, even if the selected organisation lacks the feature.
             disabled={!canCollectLogs && !isDeviceLogging}
             onPress={open(navToFlightLogModeScreen())}
           />
@@ -134,7 +134,7 @@ const styles = StyleSheet.create({
   panel: { flex: 1, backgroundColor: appColors.defaultSelectorBackgroundColor },
   dark: { backgroundColor: '#303030' },
   content: { flexGrow: 1, paddingBottom: moderateScale(20) },
-  /** The rest stands at the foot of the window. */
+  /** Pushes the entries below it to the bottom of the window. */
   spacer: { flexGrow: 1 },
   entry: { minHeight: moderateScale(48) },
 });

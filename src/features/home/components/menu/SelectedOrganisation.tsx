@@ -30,7 +30,7 @@ type Props = {
   onClosePress: () => void;
 };
 
-/** Whose missions these are, and how the device's data stands. */
+/** The selected organisation, and whether the data on the device is in sync. */
 export const SelectedOrganisation = ({ isMenuPanel, onTogglePanel, onClosePress }: Props) => {
   const name = useSelector(getName);
   const isConnected = useSelector(getNetworkConnected);

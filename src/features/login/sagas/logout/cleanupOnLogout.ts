@@ -6,12 +6,12 @@ import { cleanupMissionResults } from '@/features/missionSync/sagas/cleanupMissi
 import { wipeAllNotifications } from '@/features/notifications/sagas/wipeAllNotifications';
 import { files } from '@/platform/files';
 
-/** What a user leaves on the device beside the store. */
+/** Deletes the user's data outside the store, such as files and notifications. */
 export function* cleanupOnLogout() {
   yield* call(cleanupMissionResults);
   try {
     yield* call(clearQueryCache);
-  } catch {} // a query that was still open
+  } catch {} // fails if a query is still running
   try {
     yield* call(files.remove, getBaseDirectory());
   } catch (failure) {

@@ -21,18 +21,18 @@ function* forceResetToLogin() {
       put(updateAuthentications(DEFAULT_AUTHENTICATIONS)),
       call(deleteAuthTokens),
     ]);
-  } catch {} // the login screen ends what is left of the session
+  } catch {} // the login screen clears what is left of the session
   forgetNavigationState();
   reset(LOGIN_STATE);
 }
 
-/** The slices are empty by now; here goes the rest. However it fares, the user ends on the login screen, and soon. */
+/** Deletes the user's data outside the store. Always ends on the login screen, even after a failure or a timeout. */
 export function* logoutUserActions({ payload }: ReturnType<typeof logoutUser>) {
   setLogoutInProgress(true);
   const held = releaseSignIn();
   try {
     yield* put(logoutRequested());
-    yield* delay(200); // for the work that ends on it
+    yield* delay(200); // lets running work stop first
     const { late } = yield* race({
       done: call(performLogoutCleanup, payload, held?.idToken),
       late: delay(LOGOUT_CLEANUP_LIMIT_MS),

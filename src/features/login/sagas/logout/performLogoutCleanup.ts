@@ -18,12 +18,12 @@ import { cleanupOnLogout } from './cleanupOnLogout';
 function* wipeAuthentications(heldIdToken?: string) {
   const idToken = yield* call(getIdToken);
   yield* all([put(updateAuthentications(DEFAULT_AUTHENTICATIONS)), call(deleteAuthTokens)]);
-  // One by one, as a phone shows one page at a time; the held session first, for it is surely alive.
+  // One after the other, as a phone shows only one page at a time. The held session is certainly still valid.
   if (heldIdToken && heldIdToken !== idToken) yield* call(endIssuerSession, heldIdToken);
   yield* call(endIssuerSession, idToken);
 }
 
-/** `heldIdToken` is that of a verification which the logout has cut short. */
+/** `heldIdToken` belongs to a new sign-in that the logout has interrupted. */
 export function* performLogoutCleanup(
   { mixpanel, tokenDestroyed, hasNoAwait }: ReturnType<typeof logoutUser>['payload'],
   heldIdToken?: string,

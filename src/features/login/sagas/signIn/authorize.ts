@@ -7,13 +7,15 @@ import { endIssuerSession } from '../../service/endIssuerSession';
 
 const getLatest = sessionPart((): { attempt?: Promise<TokenSet> } => ({}));
 
-/** Lets the user sign in on the issuer's page. A session that comes about when nobody waits for it any more is ended. */
+/**
+ * Lets the user sign in on the login server's page. If the saga is cancelled, a session from a late answer is ended.
+ */
 export function* authorize() {
   const attempt = oidc.authorize(KeycloakLoginConfig);
   const latest = getLatest();
   latest.attempt = attempt;
   const discard = async ({ idToken }: TokenSet) => {
-    // A newer sign-in may share that session, and the page.
+    // A newer sign-in may use the same session and the same page.
     if (latest.attempt === attempt) await endIssuerSession(idToken);
   };
   try {

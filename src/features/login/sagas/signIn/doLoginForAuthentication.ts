@@ -33,7 +33,7 @@ function* waitForLogoutToFinish() {
     const message = `Logout still running after ${LOGOUT_WAIT_LIMIT_MS}ms — signing in anyway`;
     logException(new AerowyndError(message), 'SAGA:waitForLogoutToFinish - timeout');
   }
-  // The logout has closed the waiting screen, which took the mark with it.
+  // The logout has closed the waiting screen, which also cleared the flag.
   yield* put(setLoginFlowActive(true));
   reset(WAITING_STATE);
 }

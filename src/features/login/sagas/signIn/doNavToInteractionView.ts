@@ -5,18 +5,21 @@ import { navigate } from '@/navigation/service/navigation';
 import { getCurrentRouteName, getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import { type navToInteractionView, updateLastNavBeforeVerification } from '../../actions';
 
-/** Where a login is being given already. The stack itself is in front while one of its screens opens. */
+/** Screens on which the user is already signing in. `loginStack` is the current route while one of them opens. */
 const SIGNING_IN = ['loginStack', 'loginMain', 'awaitAuthentication', 'verification'];
 
-/** An open plan asks for its airspace and its forms by itself, and again after each failure, also beneath its map and pickers. */
+/**
+ * Whether the request came from an open plan, even if its map or a picker covers it. A plan fetches its airspace and
+ * forms by itself, and again after each failure.
+ */
 function* isQuestionOfPlan() {
   const { saving, updating, removing } = yield* select(getPlanMissionStatus);
   return (yield* select(getScreenIsInPlanning)) && !(saving || updating || removing);
 }
 
 /**
- * Several refused requests, as of one refresh, ask the user once. Who has chosen to go on in manual mode is asked again
- * only for a request of their own: in flight the screen would lie over the button that ends the flight.
+ * Opens the screen for signing in again, but only once for several refused requests. In manual sync mode, only a
+ * request that the user has made opens it: during a flight, it would cover the button that ends the flight.
  */
 export function* doNavToInteractionView({ payload }: ReturnType<typeof navToInteractionView>) {
   const isBackground = payload?.isBackground || (yield* call(isQuestionOfPlan));

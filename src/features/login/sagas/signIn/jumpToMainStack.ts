@@ -20,7 +20,7 @@ const hasAirspaceCheck = (organisations: Organisation[], organisationId: unknown
     FeatureFlag.AIRSPACE_CHECK,
   );
 
-/** Whether the user starts with the airspace instead of the missions. */
+/** Whether the app opens with the airspace check instead of the missions. */
 function* checkResetRouteToAirspaceCheck({ defaultOrganisationId, personalOrganisationId }: AuthenticatedUser) {
   try {
     const known = yield* select(getOrgList);
@@ -36,7 +36,7 @@ function* checkResetRouteToAirspaceCheck({ defaultOrganisationId, personalOrgani
   }
 }
 
-/** Opens the app for a user who has just signed in. The introduction is part of the mission list. */
+/** Opens the first screen after a sign-in. New users see the introduction, which is part of the mission list. */
 export function* jumpToMainStack(user: AuthenticatedUser) {
   yield* call(checkOnboarding, user.id);
   const record = (yield* select(getLoginUserList)).find(({ id }) => id === user.id);

@@ -5,10 +5,10 @@ import { updateLastLoginUser, userChanged } from '../../actions';
 import { getLastLoginUser } from '../../selectors';
 import type { AuthenticatedUser } from '../../types';
 
-/** Clears what belongs to the person who used the device before. Who calls it has asked about work that is not sent. */
+/** Clears the previous user's data if another user has signed in. The caller has to ask about unsent work first. */
 export function* lastLoginUserVerify(user: AuthenticatedUser) {
   const last = yield* select(getLastLoginUser);
-  // Unsent work on a device that has forgotten who signed in last may well be this user's.
+  // If the device does not know who signed in last, its unsent work may belong to this user and is kept.
   const isOthers = last ? last.id !== user.id : yield* select(getMayBeEmptied);
   if (isOthers) {
     yield* put(userChanged());

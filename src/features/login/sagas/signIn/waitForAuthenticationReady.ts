@@ -1,7 +1,7 @@
 import { take } from 'typed-redux-saga';
 import { LoginActions } from '../../actions';
 
-/** Returns when it is settled at start whether somebody is signed in. */
+/** Waits at the start of the app until it is known whether a user is signed in. */
 export function* waitForAuthenticationReady() {
   yield* take([
     LoginActions.LOGIN_USER_SUCCESS,

@@ -5,7 +5,7 @@ import { callPlatform } from '@/store/sagas/callPlatform';
 import { worker } from '@/store/sagas/worker';
 import { writeLoginUser } from '../../actions';
 
-/** Whether the user has seen the introduction, on any device. Never throws. */
+/** Asks the server whether the user has seen the introduction on any device. Never throws. */
 export const checkOnboarding = worker({
   *checkOnboarding(userId: number) {
     const preferences = yield* callPlatform((headers) => getAllPreferences(headers));

@@ -15,13 +15,13 @@ import {
 
 const LATE = 'Update user generic credentials timeout';
 
-/** The provider itself refused them: an error about single fields is the platform's. */
+/** Whether the NOTAM provider has refused the credentials. Errors about single fields come from the platform. */
 const areRefused = (failure: unknown) =>
   failure instanceof InvalidOperation
     ? Object.keys(failure.fields).length === 0
     : failure instanceof ApiError && failure.status === 400;
 
-/** Gives the platform the user's account at a provider of NOTAMs. */
+/** Sends the platform the user's credentials for a provider of NOTAMs. */
 export function* doPostUserGenericCredentials({ payload }: ReturnType<typeof postUserGenericCredentials>) {
   const { integration } = payload;
   try {

@@ -26,7 +26,7 @@ function* offerRetry(retry: UnknownAction, mixpanel?: AnalyticsClient) {
   }
 }
 
-/** Asks the server whose the new tokens are. When it does not tell, the user may put `retry`. */
+/** Fetches the user to whom the new tokens belong. If that fails, the user can try again, which dispatches `retry`. */
 export function* fetchSignedInUser(
   retry: UnknownAction,
   mixpanel?: AnalyticsClient,
@@ -38,7 +38,7 @@ export function* fetchSignedInUser(
     if (!user) throw new AerowyndError('The server knows no such user.');
     return user;
   } catch (failure) {
-    // On its own: the one who asked must be ready to be asked again.
+    // Spawned, so that the caller has already ended when the user tries again.
     yield* spawn(untilLogout(offerRetry), retry, mixpanel);
     throw failure;
   }

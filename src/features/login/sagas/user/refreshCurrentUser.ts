@@ -7,7 +7,7 @@ import { callPlatform } from '@/store/sagas/callPlatform';
 import { refreshCurrentUserSuccess } from '../../actions';
 import { getAuthUser } from '../../selectors';
 
-/** Brings the user's record up to date; answers whether it did. Never throws. */
+/** Updates the user's record and returns whether that worked. Never throws. */
 export function* refreshCurrentUser() {
   if (!(yield* select(getNetworkConnected))) return false;
   try {

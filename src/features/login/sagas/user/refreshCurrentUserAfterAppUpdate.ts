@@ -7,7 +7,7 @@ import { refreshCurrentUser } from './refreshCurrentUser';
 
 const currentAppVersion = () => `${deviceInfo.version} (${deviceInfo.buildNumber})`;
 
-/** A new version may read more of the user's record than the last one stored. */
+/** Updates the user's record after an app update, as the new version may need data that the old one did not store. */
 export function* refreshCurrentUserAfterAppUpdate() {
   const version = currentAppVersion();
   if (!planningSyncFlags.refreshAfterAppUpdate || (yield* select(getLastRefreshedAppVersion)) === version) return;

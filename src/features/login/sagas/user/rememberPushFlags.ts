@@ -4,7 +4,7 @@ import { getPersonalOrgFeatureFlags } from '@/features/missions/selectors/list';
 
 const getKnown = sessionPart((): { flags: readonly string[] } => ({ flags: [] }));
 
-/** For the logout, which finds the organisations gone. */
+/** Keeps the flags for the logout, which needs them after the organisations have been deleted. */
 export function* rememberPushFlags() {
   getKnown().flags = yield* select(getPersonalOrgFeatureFlags);
 }

@@ -12,7 +12,9 @@ function* registerOnceOrganisationsAreKnown() {
   yield* put(initiateFcmTokenRegistration());
 }
 
-/** The user's personal organisation says whether they get push messages, and a sign-in starts without organisations. */
+/**
+ * Registers for push messages once the organisations are loaded, as the personal one says whether the user gets them.
+ */
 export function* requestPushRegistration() {
   yield* spawn(registerOnceOrganisationsAreKnown);
 }

@@ -5,7 +5,7 @@ import { registerEnvironmentMonitoring } from '../../service/registerEnvironment
 import type { AuthenticatedUser } from '../../types';
 import { storeAuthentications } from '../signIn/storeAuthentications';
 
-/** The sign-in that was held is this user's from now on. */
+/** Stores the held sign-in as that of the current user. */
 export function* completeVerification(user: AuthenticatedUser) {
   const { tokens, mixpanel } = getHeldSignIn();
   if (tokens) yield* call(storeAuthentications, tokens);

@@ -10,21 +10,21 @@ import { jumpToMainStack } from '../signIn/jumpToMainStack';
 import { lastLoginUserVerify } from '../signIn/lastLoginUserVerify';
 import { completeVerification } from './completeVerification';
 
-/** The other person goes on, from the beginning: what the screens beneath showed belonged to the person before. */
+/** Another person has signed in and continues. Deletes the previous user's data and opens the first screen anew. */
 export function* doVerifyJumpToStack() {
   const { user } = getHeldSignIn();
   if (!user) {
-    // Nothing is held any more: it is to be verified anew.
+    // The held sign-in is gone, so the user has to sign in again.
     yield* put(updateUserVerification(true));
     return;
   }
   yield* put(startMissionListLoading());
   try {
     yield* call(lastLoginUserVerify, user);
-    yield* call(deleteAuthTokens); // with those of outside services, and so that no late renewal brings them back
+    yield* call(deleteAuthTokens); // also those of outside services; a late renewal must not restore them
     cookies.clearAll().catch(() => {});
     yield* call(cleanupOnLogout);
-    // Were the app ended now, the next start must not find the one person's work beside the other's tokens.
+    // If the app is closed now, the next start must not find the old user's work with the new user's tokens.
     yield* put(clearAuth());
     yield* call(app.flush);
     yield* call(completeVerification, user);

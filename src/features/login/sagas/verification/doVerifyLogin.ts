@@ -19,7 +19,7 @@ export function* doVerifyLogin({ payload: { mixpanel } }: ReturnType<typeof veri
   try {
     yield* put(startVerificationLoading());
     yield* put(setVerifyIsCancelled(false));
-    yield* put(updateUserVerification(true)); // whoever came before
+    yield* put(updateUserVerification(true)); // forgets who signed in at an earlier attempt
     const tokens = yield* call(authorize);
     holdSignIn(tokens, mixpanel);
     yield* put(setVerifyFailedOnNetworkError(false));

@@ -8,7 +8,7 @@ import { handleTokenRefresh } from '../tokenTimer';
 import { refreshCurrentUserAfterAppUpdate } from '../user/refreshCurrentUserAfterAppUpdate';
 import { prepareDataAfterTokenVerification } from './prepareDataAfterTokenVerification';
 
-/** Whether the stored tokens still stand for somebody, and then the data for the screen that asks. */
+/** Asks the user to sign in if the stored tokens are missing. Then fetches the data for the current screen. */
 export function* doVerifyStoredTokens() {
   yield* put(stopOfflineModeSyncingStatus());
   yield* call(handleTokenRefresh);

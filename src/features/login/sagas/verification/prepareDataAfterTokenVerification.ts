@@ -17,7 +17,7 @@ import {
 } from '@/navigation/service/routeSelectors';
 import { getPostLoginFlag } from '../../selectors';
 
-/** Asks for what the screen in front needs. */
+/** Requests the data that the current screen needs. */
 export function* prepareDataAfterTokenVerification() {
   if (yield* select(getHasRunningMission)) {
     yield* put(checkDeviceConnection(yield* select(getNetworkConnected)));

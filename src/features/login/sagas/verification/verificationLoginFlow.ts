@@ -24,35 +24,35 @@ import { fetchSignedInUser } from '../user/fetchSignedInUser';
 import { requestPushRegistration } from '../user/requestPushRegistration';
 import { completeVerification } from './completeVerification';
 
-/** The user may have left it for manual sync while the server was slow to answer. */
+/** While the server was slow to answer, the user may have left the screen for manual sync mode. */
 const isVerificationOpen = () => getCurrentRoute()?.name === 'verification';
 
-/** Only a full refresh would do this by itself, and until then the list would tell of the session that has ended. */
+/** Syncs organisations that failed as the session had ended. Otherwise the list shows that until a full refresh. */
 function* syncFailedOrganisations() {
   const statuses = Object.values(yield* select(getPlanMissionOrgStatuses));
   if (statuses.some(({ status }) => status === 'error')) yield* put(fetchMissionPlanningDetails(false));
 }
 
-/** The same person is back and goes on where the session ended. */
+/** The same user has signed in again and continues where the session ended. */
 function* resume(user: AuthenticatedUser) {
   yield* call(completeVerification, user);
   yield* put(updateLastLoginUser(user));
   const last = yield* select(getLastNavBeforeVerification);
   if (last && stackOf(last) !== 'loginStack') {
     if (isVerificationOpen()) goBack();
-    // What the server has refused meanwhile is asked for and sent anew.
+    // Repeat the requests that the server has refused since the session ended.
     const isRunning = yield* select(getHasRunningMission);
     yield* put(isRunning ? checkDeviceConnection(yield* select(getNetworkConnected)) : refreshMissions());
     if (isRunning) yield* call(syncFailedOrganisations);
     yield* call(requestPushRegistration);
-    yield* call(checkOnboarding, user.id); // last: a slow answer would cover a flight
+    yield* call(checkOnboarding, user.id); // last, as a slow answer would leave "Verifying..." over a flight
   } else {
     yield* call(jumpToMainStack, user);
     yield* call(syncFailedOrganisations);
   }
 }
 
-/** Another person has signed in: the verification screen asks what is to become of it. */
+/** Another person has signed in: the verification screen asks whether they want to continue. */
 function* askAboutOther(user: AuthenticatedUser) {
   getHeldSignIn().user = user;
   yield* put(updateUserVerification(false));

@@ -14,13 +14,13 @@ import { shared } from './styles';
 type Props = {
   latestApproval: Approval | null;
   stepThemeColor: string;
-  /** Nobody accepts what was never shown whole. */
+  /** Shows all conditions in full at first, so that the pilot does not accept them unread. */
   isToBeAccepted: boolean;
 };
 
 export const ApprovalConditionsCard = ({ latestApproval, stepThemeColor, isToBeAccepted }: Props) => {
   const [isExpanded, setExpanded] = useState(isToBeAccepted);
-  // By position; a row that was not tapped since follows the switch.
+  // Whether a condition is open, by its index. Those without a value follow the "Expand" switch.
   const [expandedItems, setExpandedItems] = useState<Record<number, boolean>>({});
   const conditions = latestApproval?.conditions ?? [];
 

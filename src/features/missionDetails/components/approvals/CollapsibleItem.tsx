@@ -15,10 +15,10 @@ import { getTextColorOnFill } from '@/core/textColour';
 type Props = {
   label?: string;
   subLabel?: string;
-  /** With it, the header is one line as far as that fits. */
+  /** Shown before the label. The header is then a single line if there is room. */
   labelPrefix?: ReactNode;
   stepThemeColor: string;
-  /** Without one, whatever can be read on the step's colour. */
+  /** By default, a colour that can be read on `stepThemeColor`. */
   expandedLabelColor?: string;
   containerStyle?: StyleProp<ViewStyle>;
   children?: ReactNode;

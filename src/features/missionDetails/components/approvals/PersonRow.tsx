@@ -10,15 +10,15 @@ import type { Person } from '@/features/planMission/types';
 import { shared } from './styles';
 
 type Props = {
-  /** Stands before the name. */
+  /** Text before the name. */
   lead?: string;
   person?: Person | null;
   time?: string | null;
-  /** In place of the organisation's way to write the time. */
+  /** Shown instead of `time`, which is otherwise written in the organisation's format. */
   timeText?: string;
 };
 
-/** Who did something, and when by this device's clock. */
+/** A person with picture and name, and the time at which they did something, in the device's time zone. */
 export const PersonRow = ({ lead, person, time, timeText }: Props) => {
   const dateFormats = useSelector(getSelectedOrgDateFormats);
   return (

@@ -3,7 +3,6 @@ import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 
-/** What the cards and sections about a mission share. */
 export const shared = StyleSheet.create({
   stack: { gap: moderateScale(10) },
   box: {

@@ -20,7 +20,7 @@ import { AuthorityListView } from './AuthorityListView';
 import { CrewNotesView, DetailsView } from './DetailsView';
 import { MissionCommunicationsView } from './MissionCommunicationsView';
 
-/** Everything that is known of the open mission, as cards to swipe through. It fills the room that it is given. */
+/** All information about the open mission, as cards to swipe through. Fills its parent. */
 export const AccordionView = ({ stepThemeColor }: { stepThemeColor: string }) => {
   const mission = useSelector(getCurrentMission);
   const featureFlags = useSelector(getSelectedOrgFeatureFlags);
@@ -28,7 +28,7 @@ export const AccordionView = ({ stepThemeColor }: { stepThemeColor: string }) =>
   const updatingGenericCredentials = useSelector(getUpdatingGenericCredentialsStatus);
   const { deviceLandscape } = useScreenStatus();
   const page = useRef<ScrollView>(null);
-  // By its title, as a sync may bring a card before it.
+  // The title instead of the index, as a sync may add a card before the one that is shown.
   const [shown, setShown] = useState<PanelTitle>();
   if (!mission) return null;
 
@@ -45,7 +45,7 @@ export const AccordionView = ({ stepThemeColor }: { stepThemeColor: string }) =>
   };
   const show = (index: number) => {
     setShown(titles[index]);
-    page.current?.scrollTo({ y: 0 }); // a short card would lie out of sight
+    page.current?.scrollTo({ y: 0 }); // otherwise a short card could be out of sight
   };
 
   return (

@@ -14,7 +14,7 @@ test.each<[HeightUnit, Partial<DisplayableMission>, string]>([
   [HeightUnit.METRE, {}, '120 m'],
   [HeightUnit.METRE, { type: INSTANT_MISSION }, '120 ft'],
   [HeightUnit.METRE, { type: ORVANE_BACKUP, originalMissionType: INSTANT_MISSION }, '120 ft'],
-])('where heights are in %s, that of %j reads %s', async (heightUnit, fields, shown) => {
+])('with heights in %s, the one of %j is shown as %s', async (heightUnit, fields, shown) => {
   const unitsPreferences = { heightUnit } as Organisation['unitsPreferences'];
   const { store } = await startApp([], {
     MissionListReducer: { ...signedIn.MissionListReducer, organisationList: [buildOrganisation({ unitsPreferences })] },

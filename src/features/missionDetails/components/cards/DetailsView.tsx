@@ -15,7 +15,7 @@ const NONE = 'N/A';
 export const DetailsView = ({ mission }: Props) => {
   const workflow = mission.missionWorkflowVersion;
   const orgUnit = useSelector(getSelectedOrgUnitsPreferences)?.heightUnit;
-  // A plan's height is entered in the organisation's unit; an instant mission takes the feet of its airspace check.
+  // The height of a planned mission is in the organisation's unit, that of an instant mission in feet.
   const isInstant = [mission.type, mission.originalMissionType].includes(MissionType.INSTANT_MISSION);
   const unit = getHeightUnitLabel(isInstant ? undefined : orgUnit);
   const rows = {

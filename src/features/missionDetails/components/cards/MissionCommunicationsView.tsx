@@ -10,7 +10,7 @@ import { MessageItem } from './MessageItem';
 type Props = {
   missionDiscussions?: readonly MissionDiscussion[] | null;
   themeColor: string;
-  /** With it the list scrolls by itself, and can be pulled down. */
+  /** Called when the user pulls the list down. Without it, the list does not scroll by itself. */
   onRefresh?: () => void;
   isRefreshing?: boolean;
   isEndOfCommsVisible?: boolean;

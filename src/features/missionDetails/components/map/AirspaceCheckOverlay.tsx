@@ -11,7 +11,7 @@ import {
 import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import type { LngLat } from '@/features/map/types';
 
-/** The last check's areas; after a press, the same circles around the pressed point. No check is started. */
+/** The areas of the last airspace check. A press on the map moves the circles there, without a new check. */
 export const AirspaceCheckOverlay = ({ pressed }: { pressed?: LngLat }) => {
   const isLoading = useSelector(getAirspaceCheckLoading);
   const parameters = useSelector(getAirspaceCheckParameters);

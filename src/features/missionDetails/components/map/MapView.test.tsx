@@ -44,7 +44,7 @@ const ids = () =>
     ?.sources()
     .map(({ id }) => id);
 
-test('a location is drawn and framed, its broken features apart, beneath the layers of its jurisdiction', async () => {
+test('a location is drawn and framed without its broken features, below the layers of its jurisdiction', async () => {
   await open([
     feature(Kind.FLIGHT_AREA, squareAround(DAM)),
     feature(Kind.RP, { type: 'Point', coordinates: DAM }),

@@ -29,11 +29,11 @@ import { AirspaceCheckOverlay } from './AirspaceCheckOverlay';
 
 type Props = {
   mapViewStyle: StyleURL;
-  /** Where the camera starts; read once. */
+  /** Where the camera starts. Later changes have no effect. */
   initialSpot?: Coordinate | null;
   locationFeatures: LocationFeature[];
   notices?: Notice[];
-  /** The jurisdiction under the camera, which the screen holds for its layer panel. */
+  /** The jurisdiction at the centre of the map. The parent keeps it for its layer panel. */
   mapboxCameraJurisdictionId: number | null;
   updateMapboxCameraJurisdictionId: (id: number | null) => void;
   mapLayerOnPressInfoLayer?: (info: MapLayersInfo) => void;
@@ -44,7 +44,7 @@ const ZOOM = 15;
 const FRAME_MARGIN = 100;
 const COMPASS = { corner: 'bottomRight', margins: { x: responsiveWidth(2.5), y: responsiveHeight(2) } } as const;
 
-/** The map beneath a mission: its location, its notices and the organisation's layers. It fills its parent. */
+/** The map behind a mission's screen: its location, its notices and the organisation's layers. Fills its parent. */
 export const MapView = ({
   mapViewStyle,
   initialSpot,
@@ -60,7 +60,7 @@ export const MapView = ({
   const [centre, setCentre] = useState(start.center);
   const [pressed, setPressed] = useState<LngLat>();
 
-  // Not only at the camera's rest: the style may arrive after it.
+  // Also report it when the map style arrives, which may be after the camera has stopped.
   const jurisdictionId = useJurisdictionAt(centre);
   const report = useEffectEvent(host.updateMapboxCameraJurisdictionId);
   useEffect(() => {
@@ -74,7 +74,7 @@ export const MapView = ({
     const bounds = getFeatureBounds(features);
     if (!bounds) return;
     const [west, south, east, north] = bounds;
-    // Fitted to a single point, the map would show a few metres of ground.
+    // If the map were fitted to a single point, it would show only a few metres of ground.
     if (west === east && south === north) handle.current?.flyTo([west, south], ZOOM);
     else handle.current?.fit(bounds, FRAME_MARGIN, 1);
   };

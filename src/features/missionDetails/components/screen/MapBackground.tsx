@@ -13,7 +13,7 @@ import { MapView } from '../map/MapView';
 type Props = {
   mission: DisplayableMission;
   isFullMapView: boolean;
-  /** Behind something that is to be read. */
+  /** Darkens the map, so that text above it can be read. */
   isDimmed: boolean;
   onExitFullMap: () => void;
   onTapFeatures: (features: MapLayersInfo) => void;

@@ -11,7 +11,7 @@ import { getMapDataLayers } from '@/features/map/selectors/mapStyle';
 
 type Props = { mapLayerFeatures: MapLayersInfo; onClose: () => void };
 
-/** What lies where the map was tapped. */
+/** Information about the place on the map that was tapped. */
 export const MapInfoCard = ({ mapLayerFeatures, onClose }: Props) => {
   const { isLandscape } = useWindow();
   const mapDataLayers = useSelector(getMapDataLayers);

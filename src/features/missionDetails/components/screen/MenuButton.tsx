@@ -12,7 +12,7 @@ import { pulse } from '@/features/home/components/header/OrganisationLogo';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { getHasSyncError, getIsMissionBusy, getIsSyncPending } from '../../selectors';
 
-/** The organisation's logo, which opens the side menu and tells how the mission's sync stands. */
+/** The organisation's logo. It shows the state of the mission's sync and opens the side menu. */
 export const MenuButton = ({ size, onPress }: { size: number; onPress: () => void }) => {
   const isBusy = useSelector(getIsMissionBusy);
   const isPending = useSelector(getIsSyncPending);

@@ -12,7 +12,7 @@ import { moderateScale } from '@/core/sizes';
 import { NAVIGATION_BAR_COLOR_GRADIENT } from '@/features/missionWorkflow/rules/constants';
 import { MenuButton } from './MenuButton';
 
-/** What a gloved finger needs, and what is still no more than a logo on a tablet. */
+/** Limits for the logo's size: it can still be pressed with gloves on, and does not get too large on a tablet. */
 const LOGO = { least: 44, most: 64 };
 
 const useBarHeight = () => {
@@ -20,7 +20,7 @@ const useBarHeight = () => {
   return Math.max(height * (isLandscape ? 0.14 : 0.07), LOGO.least);
 };
 
-/** An open panel, which covers the bar, has one in the same place. */
+/** The back arrow. A panel that covers the bar shows one in the same place. */
 export const BarArrow = ({ onPress }: { onPress: () => void }) => (
   <BackButton
     color={appColors.white}

@@ -23,7 +23,7 @@ import { getIsBackupAsked, getIsDraftAgain, getIsMissionGone } from '../../selec
 const AFTER_DELETION = 300;
 const stayOpen = () => {};
 
-/** By a reset: while the mission's screen lies anywhere in the stack, no other mission is synced. */
+/** Closes the mission's screen: while it is open, even below the list, no other mission is synced. */
 const leaveForList = () => navigate('home');
 
 type ConfirmationProps = { confirmation: Confirmation; onClose: (isLeft: boolean) => void };
@@ -53,13 +53,13 @@ const BackupChoice = () => {
   );
 };
 
-/** About a mission that the server no longer has or takes; one at a time. */
+/** Asks or tells the crew about a mission that the server no longer has or accepts. Shows one dialog at a time. */
 export const MissionDialogs = () => {
   const dispatch = useDispatch();
   const isGone = useSelector(getIsMissionGone);
   const isDraftAgain = useSelector(getIsDraftAgain);
   const isBackingUp = useSelector(getMissionResultsBackupLoading);
-  // The failure may be that of another mission's backup.
+  // The failed backup may be that of another mission.
   const isAsked = useSelector(getIsBackupAsked);
   const hasFailed = Boolean(useSelector(getBackUpError)) && isAsked;
   const giveUpBackup = useGiveUpBackup();

@@ -18,7 +18,7 @@ import { getMissionFlag } from '../../selectors';
 
 type Props = { mission: DisplayableMission; onToggleDocumentation: () => void; setFullMapView: () => void };
 
-/** Which mission this is and where it stands. A press opens its documentation. */
+/** The mission's name, location, date and status. A press opens its documentation. */
 export const MissionOverview = ({ mission, onToggleDocumentation, setFullMapView }: Props) => {
   const { isLandscape } = useWindow();
   const { deviceLandscape } = useScreenStatus();

@@ -9,7 +9,7 @@ const fadeOut = {
   animationFillMode: 'forwards',
 } as const;
 
-/** The full map comes when the header has faded out; the header fades in again when it goes. */
+/** Fades the header out before the full map opens, and in again when it closes. */
 export const useFullMap = () => {
   const [stage, setStage] = useState<'closed' | 'opening' | 'open'>('closed');
 

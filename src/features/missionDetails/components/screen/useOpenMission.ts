@@ -7,10 +7,10 @@ import type { RootState } from '@/store/rootState';
 import { fetchBatterySets, loadCurrentMissionData } from '../../actions/screen';
 import { enterMission } from '../../service/enterMission';
 
-/** Milliseconds for the documentation, by which a mission without a stored step finds its first. */
+/** Milliseconds to wait for the documentation, which decides the first step of a mission without a stored step. */
 const FIRST_STEP_PAUSE = 500;
 
-/** Loads what the screen needs, again whenever the mission's id changes. Tells whether the steps may be shown. */
+/** Loads the data for the mission's screen, again if the mission's id changes. Returns whether to show the steps. */
 export const useOpenMission = () => {
   const store = useStore<RootState>();
   const missionId = useSelector(getCurrentMissionId);

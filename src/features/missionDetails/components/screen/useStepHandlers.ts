@@ -18,12 +18,15 @@ import type { RootState } from '@/store/rootState';
 import { abortSortie, endSortie, skipSortie, startSortie } from '../../actions/flights';
 import { getCanRunMission } from '../../selectors';
 
-/** Milliseconds that a closing dialog is given before the step panel may open its own. */
+/** Milliseconds to wait for a dialog to close before the step panel may open the next one. */
 const DIALOG_CLOSES = 500;
 
 type Action = { type: string };
 
-/** An end that is stored again keeps its time: by that the device knows it as its own when the reply was lost. */
+/**
+ * Keeps the end time of a mission that has already ended. If the server's reply was lost, the device recognises by
+ * that time that the mission was ended from here.
+ */
 const complete = ({ id, status, actualEndTime }: MissionResult, isIncomplete: boolean) =>
   run.completeMission(
     id,
@@ -34,7 +37,7 @@ const complete = ({ id, status, actualEndTime }: MissionResult, isIncomplete: bo
     (isMissionCompletedOrCancelled(status) && actualEndTime) || nowToTheSecond(),
   );
 
-/** What the step panel moves the mission on with, and the question that is open meanwhile. */
+/** The handlers with which the step panel moves the mission on, and the dialog that asks the crew to confirm. */
 export const useStepHandlers = () => {
   const store = useStore<RootState>();
   const [confirmation, setConfirmation] = useState<Confirmation>();
@@ -51,13 +54,13 @@ export const useStepHandlers = () => {
     return () => clearTimeout(timer);
   }, [hasConfirmed]);
 
-  // Another crew or the office has moved the mission on: "Yes" would now mean something else, also in a backup.
+  // Close the dialog if another crew or the office has moved the mission on: "Yes" would now do something else.
   if (subStep !== lastSubStep || (confirmation && !canRun)) {
     setLastSubStep(subStep);
     setConfirmation(undefined);
   }
 
-  // The mission is read at the press: while a question is open it may get its id, and its flight new positions.
+  // Reads the mission at the press: while a dialog is open, it may get its id, and its flight new positions.
   const withResult = (toAction: (result: MissionResult) => Action | undefined) => {
     const result = getCurrentMissionResult(store.getState());
     const action = result && toAction(result);
@@ -81,7 +84,7 @@ export const useStepHandlers = () => {
   return {
     confirmation,
     closeConfirmation: (isLeft: boolean) => {
-      // A button may have asked the next question.
+      // The button that was pressed may already have opened the next dialog, which has to stay.
       setConfirmation((open) => (open === confirmation ? undefined : open));
       if (!isLeft) setHasConfirmed(true);
     },

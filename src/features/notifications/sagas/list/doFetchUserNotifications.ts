@@ -11,11 +11,11 @@ import { getAllUserNotifications, getCanReachNotifications, getNotificationCurre
 import { doFetchUserNotificationsPerPage } from './doFetchUserNotificationsPerPage';
 import { stopLoading } from './stopLoading';
 
-/** Of several fetches that are asked for in a row, only the last makes a request. */
+/** Milliseconds. If several fetches are requested within this time, only the last one is sent. */
 const PAUSE = 400;
 
 export function* doFetchUserNotifications() {
-  // After a sign-in the missions can come before the organisations, which say whether the user has notifications.
+  // After a sign-in, this may run before the organisations are loaded, which say whether the user has notifications.
   if ((yield* select(getOrgList)).length === 0) yield* take(updateOrganisations);
   let isHandedOver = false;
   try {

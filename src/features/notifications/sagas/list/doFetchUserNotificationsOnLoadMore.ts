@@ -4,7 +4,7 @@ import { lastPageToAsk, PAGE_SIZE } from '../../rules/userNotifications';
 import { getAllUserNotifications, getCanReachNotifications, getNotifyingOrgId } from '../../selectors';
 import { doFetchUserNotificationsPerPage } from './doFetchUserNotificationsPerPage';
 
-/** What has come since the last look may have left a gap on any page after the first, which each full fetch brings. */
+/** Starts at the second page each time, as notifications that have arrived since may have left gaps in the list. */
 export function* doFetchUserNotificationsOnLoadMore() {
   if (!(yield* select(getCanReachNotifications))) return;
   yield* put(startNotficationUserNotificationsLoading());

@@ -6,8 +6,8 @@ import { mergePage } from '../../rules/userNotifications';
 import { getAllUserNotifications, getNotifyingOrgId } from '../../selectors';
 
 /**
- * Merges one page into the list as it is when the reply comes, with the marks that were set meanwhile. Gives whether it
- * has brought something new, or was the last.
+ * Fetches one page and merges it into the list, which may have changed during the request. Returns true if the page
+ * contained something new or was the last one.
  */
 export function* doFetchUserNotificationsPerPage(page: number, pageSize: number) {
   const organisationId = yield* select(getNotifyingOrgId);

@@ -24,10 +24,10 @@ import { getCurrentRoute } from '@/navigation/service/navigation';
 import type { RootState } from '@/store/rootState';
 import type { selectMissionFromNotification } from '../../actions';
 
-/** The panel goes on saying "Loading..." while the details open. */
+/** Milliseconds for which the panel still shows "Loading..." while the mission's screen opens. */
 const OPENING_TIME = 2000;
 
-/** The details screen would offer to fly these. */
+/** Messages for missions that are not opened, as their screen would offer to fly them. */
 const WITHOUT_DETAILS: Partial<Record<MissionStatus, string>> = {
   [MissionStatus.DRAFT]: 'This mission is still a draft. Please open it from the list of drafts.',
   [MissionStatus.FINALISED]: 'This mission has been finalised.',
@@ -43,7 +43,7 @@ function* bringUpToDate(missionId: number) {
   }
 }
 
-/** A notification opens nothing that the mission list would keep closed. */
+/** Returns a message if the mission must not be opened. The same rules apply in the mission list. */
 function* findObstacle(mission: DisplayableMission) {
   const { status } = (yield* select(getMissionResultById, mission.id)) ?? mission;
   const isUnsupported = mission.featureLevel > SUPPORTED_MISSION_FEATURE_LEVEL;
@@ -66,9 +66,9 @@ export function* doSelectMissionFromNotification({
   const pressedAt = yield* select(getWhereUserIs);
   const runningBefore = yield* select(getRunningIds);
   yield* bringUpToDate(missionId);
-  while (yield* select(getInstantMissionLoading)) yield* take('*'); // one may be starting
+  while (yield* select(getInstantMissionLoading)) yield* take('*'); // an instant mission may be starting
   const mission = yield* select(getMissionById, missionId);
-  // Who has not waited may be flying another mission by now.
+  // Stop if the user has gone to another screen or started another mission in the meantime.
   const hasBegun = difference(yield* select(getRunningIds), runningBefore).length > 0;
   if (!mission?.organisationId || hasBegun || !isEqual(pressedAt, yield* select(getWhereUserIs))) return;
   const obstacle = yield* findObstacle(mission);

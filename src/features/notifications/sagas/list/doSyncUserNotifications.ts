@@ -18,7 +18,7 @@ function* initPostUserNotification(id: number, headers: RequestHeaders) {
   }
 }
 
-/** Posts the read marks. Each is settled as it is accepted, for a newer sync cuts this one short. */
+/** Sends which notifications were read. Each is stored as sent at once, as a newer sync may cancel this one. */
 export function* doSyncUserNotifications() {
   try {
     if (!(yield* select(getCanReachNotifications))) return;

@@ -40,7 +40,7 @@ import { notificationsRoot } from '../root';
 const PAGE = 'GET /mobileapi/user/notifications';
 const READ = 'POST /mobileapi/user/notifications/*';
 
-/** The higher the id, the older. */
+/** A notification with a higher id is older. */
 const sent = (id: number, fields = {}) => ({
   id,
   subject: `Subject ${id}`,
@@ -101,7 +101,7 @@ afterEach(async () => {
   await endApp();
 });
 
-test('a fetch adds what is new, changes only `read` of what is held, and passes over a bad record', async () => {
+test('a fetch adds new entries, changes only `read` of known ones, and skips a broken record', async () => {
   const { act, list, server, isLoading } = await start({ held: 2 });
   const [first, second] = list();
   const results = [sent(5, { reference: null }), null, {}, sent(0, { read: true, subject: 'Other' }), sent(-1)];
@@ -128,7 +128,7 @@ test.each([
   expect(server.asked()).toHaveLength(2);
 });
 
-test('"Load More" leaves nothing out and holds nothing twice, whatever other organisations have sent', async () => {
+test('"Load More" neither skips nor repeats an entry, whatever other organisations have sent', async () => {
   const { act, list, server } = await start({ held: 45 });
   await act(fetchUserNotificationsLoadMore());
   expect(list().map(({ id }) => id)).toEqual(range(60));
@@ -137,7 +137,7 @@ test('"Load More" leaves nothing out and holds nothing twice, whatever other org
   expect(String(server.calls.at(-1)?.query)).toBe('page=0&pageSize=20&organisationId=6');
 });
 
-test('"Load More" closes the gap that more than a page of new ones has left', async () => {
+test('"Load More" closes the gap that more than a page of new entries has left', async () => {
   const { act, list, server } = await start();
   server.on(PAGE, { results: range(40, 60).map((id) => sent(id)) }, 1);
   await act(fetchAllUserNotifications());
@@ -168,7 +168,7 @@ test('marks set during a fetch or a sync are kept, and one that is refused waits
   expect(isLoading()).toBe(false);
 });
 
-test.each([{ isConnected: false }, { featureFlags: [] }])('with %j nothing is asked', async (phone) => {
+test.each([{ isConnected: false }, { featureFlags: [] }])('with %j nothing is requested', async (phone) => {
   const { act, server, isLoading } = await start({ held: 1, ...phone });
   for (const action of [
     mark(0),
@@ -215,14 +215,17 @@ describe('the mission of a notification', () => {
     [/deleted/, { status: MissionStatus.DELETED }, []],
     [/unsupported/, { featureLevel: 99 }, []],
     [/complete flying/, {}, [buildMissionResult({ id: 2, status: MissionStatus.FLYING })]],
-  ])('stays closed where the list would not open it, and says %s', async (text, mission, missionResults) => {
-    const show = jest.spyOn(alerts, 'show').mockResolvedValue('OK');
-    const { act, select, server, isLoading } = await start({ missionResults });
-    server.on(MISSION, buildMission(mission));
-    await act(selectMissionFromNotification(1));
-    expect([select(getCurrentMissionId), isLoading()]).toEqual([null, false]);
-    expect(show.mock.calls.map(([title]) => title)).toEqual([expect.stringMatching(text)]);
-  });
+  ])(
+    'stays closed if the mission list would not open it either, and says %s',
+    async (text, mission, missionResults) => {
+      const show = jest.spyOn(alerts, 'show').mockResolvedValue('OK');
+      const { act, select, server, isLoading } = await start({ missionResults });
+      server.on(MISSION, buildMission(mission));
+      await act(selectMissionFromNotification(1));
+      expect([select(getCurrentMissionId), isLoading()]).toEqual([null, false]);
+      expect(show.mock.calls.map(([title]) => title)).toEqual([expect.stringMatching(text)]);
+    },
+  );
 
   const running = buildMissionResult({ id: 2, status: MissionStatus.ON_SITE }) as InstantMissionResult;
   const sorties = [buildSortie({ status: SortieStatus.STARTED, takeOff: 'unsent' })];

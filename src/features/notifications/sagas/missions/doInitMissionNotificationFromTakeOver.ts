@@ -10,7 +10,8 @@ export function* doInitMissionNotificationFromTakeOver(action: ReturnType<typeof
   const { missionId } = action.payload;
   const record = yield* select(getMissionByIdNotificationsDetails, missionId);
   const sorties = (yield* select(getMissionResultById, missionId))?.sorties ?? [];
-  // Where others have ended the mission, the queue claims it while the flight from here goes on.
+  // Keep the notification of a flight that this device still has in the air. If others have ended its mission, a sync
+  // registers the device again during the flight.
   if (record && sorties.some((flight) => flight.takeOff && isInTheAir(flight))) return;
   if (record) yield* call(doPrepareNotificationOnMissionStart, action);
   else yield* call(wipeMissionNotifications, missionId);

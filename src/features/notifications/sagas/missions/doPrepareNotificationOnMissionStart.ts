@@ -7,7 +7,7 @@ import { getMissionNotificationName } from '../../selectors';
 import { generateMissionNotificationChannel } from '../../service/missionNotifications';
 import { wipeMissionNotifications } from '../wipeMissionNotifications';
 
-/** Gives the mission a new channel and a record. Nothing is shown before a flight starts. */
+/** Creates the notification channel and the record of a mission. Nothing is shown until a flight starts. */
 export function* doPrepareNotificationOnMissionStart({
   payload: { missionId },
 }: {

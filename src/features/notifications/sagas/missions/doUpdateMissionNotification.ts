@@ -18,10 +18,10 @@ import {
 import { requestNotificationPermission } from '../../service/requestNotificationPermission';
 import { wipeMissionNotifications } from '../wipeMissionNotifications';
 
-/** How long the end of a flight is shown. */
+/** Milliseconds for which the end of a flight is shown. */
 const END_SHOWN = 400;
 
-/** What to show of a mission that is in the air; nothing for any other. */
+/** The data for the notification of a mission that is in the air; null for any other mission. */
 const getFlight = (state: RootState, givenId: MissionId) => {
   const missionId = getPresentId(state, givenId);
   const record = getMissionByIdNotificationsDetails(state, missionId);
@@ -37,7 +37,7 @@ const getFlight = (state: RootState, givenId: MissionId) => {
 function* showFlight(givenId: MissionId) {
   const asked = yield* select(getFlight, givenId);
   if (!asked) return;
-  // The question may stand for as long as the pilot looks at the sky.
+  // The pilot may answer only after the landing, so the flight is read again below.
   yield* call(requestNotificationPermission, { automatic: true });
   yield* call(cancelReminder, asked.triggerId);
   yield* call(restoreMissionChannel, asked.channelId, asked.missionName);
@@ -51,7 +51,7 @@ function* showFlight(givenId: MissionId) {
   yield* call(triggerNotificationDetails, triggerId, missionName, sortieNumber, start);
 }
 
-/** Whatever has become of the mission meanwhile, and without asking for a permission: the reminders must stop. */
+/** Ends the reminders of a flight, whatever state its mission is in, and without asking for a permission. */
 function* showEnd(missionId: MissionId) {
   const record = yield* select(getMissionByIdNotificationsDetails, missionId);
   if (!record) return;

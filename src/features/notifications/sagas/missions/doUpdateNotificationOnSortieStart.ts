@@ -6,11 +6,11 @@ import { updateMissionNotification } from '../../actions';
 import { getMissionByIdNotificationsDetails, getMissionNotificationName } from '../../selectors';
 import { generateMissionNotificationChannel } from '../../service/missionNotifications';
 
-/** An instant mission names no flight. */
+/** `sortie` is absent for an instant mission. */
 export type FlightAction = { payload: { missionId: MissionId; sortie?: Sortie } };
 
 export function* doUpdateNotificationOnSortieStart({ payload: { missionId, sortie } }: FlightAction) {
-  // The end of each flight takes the record with it.
+  // The record is deleted at the end of each flight, so it may be missing here.
   const record = yield* select(getMissionByIdNotificationsDetails, missionId);
   const name = record?.missionName || (yield* select(getMissionNotificationName, missionId));
   const channelId = record?.channelId || (yield* call(generateMissionNotificationChannel, missionId, name));

@@ -3,18 +3,18 @@ import { getResultsInTheAir } from '@/features/missions/selectors/results';
 import { getNotificationsState, type RootState } from '@/store/rootState';
 import { doUpdateNotificationOnSortieEnd } from './doUpdateNotificationOnSortieEnd';
 
-/** Reminds of a flight that this device no longer times. The landing takes the start out of the record. */
+/** Finds a reminder of a flight that has ended elsewhere. After a landing here, the record has no `startTime`. */
 const getForgotten = (state: RootState) =>
   getNotificationsState(state).missionNotifications.find(
     ({ missionId, startTime, triggerId }) =>
       triggerId && startTime && !getResultsInTheAir(state).some(({ id }) => id === missionId),
   );
 
-/** No landing on this device ends the reminders of a flight that others have landed or taken over. */
+/** Ends the reminders of a flight that another device has landed or taken over. */
 export function* watchForgottenFlights() {
   while (true) {
     while (!(yield* select(getForgotten))) yield* take('*');
-    yield* delay(0); // a landing here, and a mission that moves to another id, take several actions
+    yield* delay(0); // a landing and the move to a server id consist of several actions
     const forgotten = yield* select(getForgotten);
     if (forgotten) yield* call(doUpdateNotificationOnSortieEnd, { payload: forgotten });
   }

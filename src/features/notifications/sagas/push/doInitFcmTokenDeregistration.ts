@@ -5,7 +5,7 @@ import { isPushNotificationEnabled } from '../../rules/isPushNotificationEnabled
 import { dropTokenOnDevice, retrieveFcmToken } from '../../service/pushTokens';
 import { dropTokenOnServer } from './dropTokenOnServer';
 
-// Both halves need the network, and the whole logout has five seconds, in which it must also wipe the user's files.
+// Milliseconds. Both steps need the network, and the whole logout, with deleting files, has only five seconds.
 const SERVER_LIMIT = 2000;
 const DEVICE_LIMIT = 500;
 
@@ -20,7 +20,7 @@ export function* doInitFcmTokenDeregistration(featureFlags: readonly string[]) {
   if (!isPushNotificationEnabled(featureFlags)) return;
   try {
     yield* race([call(tellServer), delay(SERVER_LIMIT)]);
-    // This goes on by itself once nobody waits for it.
+    // After the time limit, this continues in the background.
     yield* race([call(dropTokenOnDevice), delay(DEVICE_LIMIT)]);
   } catch (failure) {
     yield* call(logException, failure, 'doInitFcmTokenDeregistration');

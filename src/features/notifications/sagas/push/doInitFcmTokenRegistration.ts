@@ -12,10 +12,12 @@ import {
 } from '../../service/pushTokens';
 import { dropTokenOnServer } from './dropTokenOnServer';
 
-/** Always with a fresh token: the one that the device holds may be known to the server as another person's. */
+/**
+ * Registers the device for push messages, always with a new token: the server may know the old one as another user's.
+ */
 export function* doInitFcmTokenRegistration() {
   if (!(yield* select(getIsPushEnabled))) {
-    // A change of person needs no logout, and the last one's messages would go on coming.
+    // Without a logout in between, the previous user's messages would still arrive.
     if (yield* call(retrieveFcmToken)) yield* call(dropTokenOnDevice);
     return;
   }

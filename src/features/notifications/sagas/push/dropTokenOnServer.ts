@@ -4,7 +4,7 @@ import { deletePushNotificationToken } from '@/api/notifications';
 import { logException } from '@/core/logging';
 import { callServer } from '@/store/sagas/callServer';
 
-/** A failure is reported under the name of who asked, and stops nothing. */
+/** Deletes the push token on the server. A failure is only logged, with the name of the caller. */
 export function* dropTokenOnServer(token: string, headers: RequestHeaders, caller: string) {
   try {
     yield* callServer(() => deletePushNotificationToken(token, headers));

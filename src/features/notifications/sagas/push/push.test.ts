@@ -77,7 +77,7 @@ test("a server that does not answer neither keeps the token alive nor uses up th
   expect([task.isRunning(), await pushMessages.token()]).toEqual([false, '']);
 });
 
-test('a message takes the place of the one before it; one that cannot be read shows nothing', async () => {
+test('a message replaces the previous one; one that cannot be read is not shown', async () => {
   await localNotifications.cancelAll();
   const receive = (message: object) => onMessageReceived({ data: { notifee: JSON.stringify(message) } });
   await receive({ subject: 'First', action: 'Look', timestamp: minute(1) });

@@ -46,7 +46,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('who asks for a sync that runs joins it', async () => {
+test('a request during a running sync waits for that sync', async () => {
   const { server, ends, dispatch } = await start();
   server.on(PLANNING, after(1000, [{ organisationId: 5 }]));
   for (const reason of ['manual', 'manual', 'openMission', 'launchInPlanning'] as const)
@@ -71,7 +71,7 @@ test.each([
   expect(ends).toEqual([{ orgId, synced: asked.includes(PLANNING as never) }]);
 });
 
-test('the sync of an organisation that is not known fetches the organisations', async () => {
+test('a request to sync an unknown organisation fetches the organisations', async () => {
   const { server, ends, dispatch, select } = await start();
   server.on(ORGANISATIONS, [buildOrganisation(), buildOrganisation({ id: 6 })]);
   dispatch(syncCurrentOrg(6, 'manual'));
@@ -81,7 +81,7 @@ test('the sync of an organisation that is not known fetches the organisations', 
   expect(ends).toEqual([{ orgId: 6, synced: false }]);
 });
 
-test('a server that does not answer holds the mission list up for a minute only', async () => {
+test('a server that does not answer delays the mission list only for a minute', async () => {
   const { server, ends, dispatch, select } = await start();
   server.on(PLANNING, silence);
   dispatch(syncCurrentOrg(5, 'manual'));

@@ -29,7 +29,7 @@ function* findSkipReason(orgId: OrgId, reason: OrgSyncReason): SagaGenerator<Org
   return reason !== 'manual' && isOrgSyncedRecently(status) ? 'syncedRecently' : undefined;
 }
 
-/** Waits for the refresh only so long; it goes on by itself. */
+/** Waits for the refresh up to a time limit. After that, it continues in the background. */
 function* refresh(orgId: number): SagaGenerator<OrgRefreshResult> {
   const task = yield* spawn(runOrgRefresh, orgId);
   const { result, userLeft } = yield* race({
@@ -51,7 +51,7 @@ function* sync(orgId: OrgId, reason: OrgSyncReason): SagaGenerator<boolean> {
     synced = result.synced;
   }
   if (reason === 'openMission') return synced;
-  // Only a full refresh brings the organisations.
+  // If the organisation is not known yet, only a full refresh fetches it.
   const request =
     skipReason === 'unknownOrganisation'
       ? refreshMissions(reason === 'manual')
@@ -64,7 +64,7 @@ function* sync(orgId: OrgId, reason: OrgSyncReason): SagaGenerator<boolean> {
   return synced && !userLeft;
 }
 
-/** Brings one organisation and then the mission list up to date, once for all who ask for it at the same time. */
+/** Syncs one organisation and then the mission list. Requests during a running sync wait for that one. */
 export function* doSyncCurrentOrg({ payload: { orgId, reason } }: ReturnType<typeof syncCurrentOrg>) {
   const syncing = syncingCurrentOrgIds();
   const isOpening = reason === 'openMission';

@@ -33,7 +33,7 @@ function* refresh(orgId: number): SagaGenerator<OrgRefreshOutcome> {
   return outcome;
 }
 
-/** Brings one organisation up to date, unless another run does it: an organisation is never refreshed twice at once. */
+/** Syncs one organisation. If another run is already doing that, waits for it instead. */
 export function* refreshOrganisation(orgId: number): SagaGenerator<OrgRefreshOutcome> {
   const getStatus = makeGetPlanMissionOrgStatus(orgId);
   if (runningOrgRefreshes().has(orgId)) return yield* call(waitForRunningRefresh, orgId);
@@ -43,7 +43,7 @@ export function* refreshOrganisation(orgId: number): SagaGenerator<OrgRefreshOut
     const { userLeft } = yield* race({ letGo: take(isLetGo(orgId)), userLeft: take(USER_LEAVES) });
     if (userLeft) return 'loggedOut';
     if (runningOrgRefreshes().has(orgId)) return yield* call(waitForRunningRefresh, orgId);
-    // A sweep that had nothing to do for it leaves the status as it was.
+    // If the status is still "loading", the sweep had nothing to do for this organisation.
     if ((yield* select(getStatus)).status !== 'loading') return 'leftToSweep';
   }
   return yield* call(refresh, orgId);

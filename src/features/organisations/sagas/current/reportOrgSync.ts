@@ -4,7 +4,6 @@ import { isDeviceCurrentlyOnline } from '@/core/network';
 import { setMissionPlanningOrgStatus } from '@/features/planMission/actions/organisation';
 import type { AuxFailure } from '../details/fetchOrgAuxDetails';
 
-/** Writes how an organisation's sync ended. */
 export function* reportOrgSync(orgId: number, planningError?: NormalizedError, auxFailure?: AuxFailure) {
   const error = planningError ?? auxFailure?.error;
   if (!error) {

@@ -7,7 +7,7 @@ import { AerowyndError, type NormalizedError } from '@/core/errors';
 import { updateObjectiveTypeList, updateProjectList, updateWorkgroups } from '../../actions';
 import { resolveStepFailure } from '../../rules/stepFailure';
 
-/** Workgroups, mission objectives and projects. */
+/** Fetches an organisation's workgroups, mission objectives and projects. */
 export function* doFetchAdditionalDetails(orgId: number): SagaGenerator<NormalizedError | undefined> {
   try {
     const headers = yield* call(getRequestHeaders);

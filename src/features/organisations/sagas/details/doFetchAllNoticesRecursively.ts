@@ -11,22 +11,25 @@ import { doFetchBatchNotices } from './doFetchBatchNotices';
 import { getCachedOrgNotices } from './getCachedOrgNotices';
 
 export const NOTICE_PAGE_SIZE = 10;
-/** For one organisation and run. */
+/** The limit for one organisation in one run. */
 export const MAX_NOTICE_PAGES = 100;
 
-/** As held when the page with the notice was asked for, or when the run began. */
+/** The stored notices as they were when their page was requested or, before that, when the run began. */
 type Known = Record<number, Lotam | undefined>;
 
 function* storePage(orgId: number, notices: Notice[], known: Known) {
   const held = yield* select(getAllLotams);
-  // A plan or a check may have fetched a newer one meanwhile.
+  // Leave out notices that have changed in the store: a plan or an airspace check may have fetched a newer version.
   const newest = notices.filter(({ id }) => held[id] === known[id]);
   yield* put(upsertLotams(newest, orgId));
   const cached = yield* call(getCachedOrgNotices, orgId);
   yield* put(updateOrgNotices(orgId, mergeNoticesById(cached, notices)));
 }
 
-/** Drops what the organisation no longer has: `notices` is everything, but for what has come from elsewhere meanwhile. */
+/**
+ * Deletes stored notices that the organisation no longer has. `notices` is its complete list, except for those that
+ * were fetched elsewhere during the run.
+ */
 function* storeEnd(orgId: number, notices: Notice[], known: Known) {
   const cached = yield* call(getCachedOrgNotices, orgId);
   const ids = notices.map(({ id }) => id);
@@ -37,10 +40,10 @@ function* storeEnd(orgId: number, notices: Notice[], known: Known) {
   yield* put(reconcileOrgLotams([...notices, ...newer], orgId));
 }
 
-/** Each time that many new notices are stored, the device writes all of them anew. */
+/** Notices are stored each time their number has grown by this factor, as the device then writes all of them again. */
 const GROWTH_BETWEEN_STORES = 4;
 
-/** Fetches an organisation's notices page by page. What has arrived stays when a later page fails. */
+/** Fetches an organisation's notices page by page. If a page fails, the earlier ones are kept. */
 export function* doFetchAllNoticesRecursively(orgId: number): SagaGenerator<NormalizedError | undefined> {
   const notices: Notice[] = [];
   let stored = 0;
@@ -63,7 +66,7 @@ export function* doFetchAllNoticesRecursively(orgId: number): SagaGenerator<Norm
       }
       notices.push(...batch.notices);
       for (const { id } of batch.notices) known[id] = held[id];
-      // One that has expired since the last page moves the others forward: the first of this page was never seen.
+      // If a notice has expired since the last page, the others have moved up and one was missed.
       hasShifted ||= page > 0 && batch.count !== fetched + remaining;
       fetched += batch.results;
       remaining = batch.count - fetched;

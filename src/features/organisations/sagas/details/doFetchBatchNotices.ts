@@ -7,15 +7,15 @@ import { Audience, type Notice } from '@/features/notices/types';
 import { callServer } from '@/store/sagas/callServer';
 
 type Batch = {
-  /** Those for flight operations. */
+  /** The page's notices for flight operations. */
   notices: Notice[];
-  /** All that the page held. */
+  /** The number of all notices on the page. */
   results: number;
-  /** All that the organisation has. */
+  /** The number of all notices of the organisation. */
   count: number;
 };
 
-/** One page of an organisation's notices, or nothing when it could not be had. */
+/** Fetches one page of an organisation's notices. Returns undefined if that fails. */
 export function* doFetchBatchNotices(
   headers: RequestHeaders,
   organisationId: number,

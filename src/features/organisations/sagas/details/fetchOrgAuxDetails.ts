@@ -11,7 +11,7 @@ import { doFetchAllNoticesRecursively } from './doFetchAllNoticesRecursively';
 import { doFetchBatterySets } from './doFetchBatterySets';
 
 export type AuxStep = Exclude<PlanMissionStep, 'planningDetails'>;
-/** `error` and `step` are of the first step that failed, `steps` are all that did, as they ran. */
+/** `error` and `step` belong to the first step that failed. `steps` are all failed steps, in order. */
 export type AuxFailure = { error: NormalizedError; step: AuxStep; steps: AuxStep[] };
 
 type Step = {
@@ -52,7 +52,7 @@ function* run({ name, work }: Step, orgId: number): SagaGenerator<NormalizedErro
   }
 }
 
-/** Fetches what planning needs of an organisation beside its planning details; a step that fails stops no other. */
+/** Fetches what planning needs besides the planning details. If a step fails, the others still run. */
 export function* fetchOrgAuxDetails(
   orgId: number,
   allowedSteps?: readonly AuxStep[],

@@ -104,7 +104,7 @@ test.each([
   expect(select(getOrgBatterySets)).toEqual([]);
 });
 
-test('what needs a feature or a permission that is missing is not asked for', async () => {
+test('data that needs a missing feature or permission is not requested', async () => {
   const { server, refresh } = await start({ featureFlags: ['workgroups', 'notams'], permissions: [] });
   expect((await refresh())?.status).toBe('success');
   expect(server.asked('QUERY')).toEqual([NOTICES]);
@@ -131,7 +131,7 @@ test.each([
 });
 
 describe('notices', () => {
-  test('the first download of many does not write them all anew for each page', async () => {
+  test('the first download of many notices does not write all of them again for each page', async () => {
     const { server, refresh, lotamIds } = await start();
     const many = upTo(400).map((one) => ({ ...one, description: 'x'.repeat(8000) }));
     const page = paged(many);
@@ -144,7 +144,7 @@ describe('notices', () => {
     expect(written / JSON.stringify(many).length).toBeLessThan(12);
   });
 
-  test('those that are gone from the server go; those of other organisations stay', async () => {
+  test('notices that the server no longer has are deleted; those of other organisations stay', async () => {
     const { server, refresh, dispatch, lotamIds, noticeIds } = await start();
     dispatch(upsertLotams([notice(90)], 6));
     server.on(NOTICES, paged([...upTo(22), notice(23, Audience.GENERAL)]));
@@ -157,7 +157,7 @@ describe('notices', () => {
     expect(lotamIds()).toEqual([4, 30, 90]);
   });
 
-  test('what a plan has fetched while the list was on its way is newer than the list', async () => {
+  test('a notice that a plan has fetched during the download is not replaced by an older version', async () => {
     const { server, refresh, dispatch, lotamIds, select } = await start();
     server.on(NOTICES, paged(upTo(12)));
     await refresh();
@@ -170,7 +170,7 @@ describe('notices', () => {
     expect(select(getAllLotams)[2]?.subject).toBe('Closed');
   });
 
-  test('one that moves to an earlier page, as another expires meanwhile, is not taken for gone', async () => {
+  test('a notice that moves to an earlier page, because another one expires, is not deleted', async () => {
     const { server, refresh, lotamIds } = await start();
     server.on(NOTICES, paged(upTo(12)));
     await refresh();
@@ -181,7 +181,7 @@ describe('notices', () => {
     expect(lotamIds()).not.toContain(1);
   });
 
-  test('when a page fails, what was there stays, with the pages before it', async () => {
+  test('when a page fails, the stored notices and the earlier pages are kept', async () => {
     const { server, refresh, lotamIds } = await start();
     await refresh();
     const later = paged(Array.from({ length: 12 }, (_, i) => notice(i + 51)));

@@ -4,7 +4,7 @@ import { prepareSelectedOrgOfflineModeData, updateOfflineModeStatus } from '@/fe
 import { OfflineModeStatus } from '@/features/offlineMode/types';
 import type { Organisation } from '../../types';
 
-/** Begins the download of what the organisation needs offline; it runs beside the sync. */
+/** Starts the download of the data for offline planning. The sync does not wait for it. */
 export function* prepareOrgOfflineMode({ id, featureFlags }: Organisation) {
   if (featureFlags.includes(FeatureFlag.FEATURE_OFFLINE_MISSION_PLANNING))
     yield* put(prepareSelectedOrgOfflineModeData(id));

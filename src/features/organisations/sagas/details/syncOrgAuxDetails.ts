@@ -9,8 +9,8 @@ import { type AuxStep, fetchOrgAuxDetails } from './fetchOrgAuxDetails';
 import { prepareOrgOfflineMode } from './prepareOrgOfflineMode';
 
 /**
- * Syncs one organisation after its planning details were asked for, with `planningError` when that failed. With
- * `allowedSteps` the sync is partial: only a failure is written then.
+ * Syncs the rest of an organisation's data after its planning details. `planningError` is given if those failed. With
+ * `allowedSteps` the sync is partial, and only a failure changes the organisation's status.
  */
 export function* syncOrgAuxDetails(
   organisation: Organisation,

@@ -71,7 +71,7 @@ test.each([
   ['Refused', refusal(500)],
   ['Fetch organisations failed', null],
   ['Fetch organisations timeout', silence],
-])('a list that does not arrive stays as it was and is told: %s', async (message, answer) => {
+])('if the list does not arrive, the old one is kept and the failure is recorded: %s', async (message, answer) => {
   const select = await refresh({ [ORGANISATIONS]: answer }, 5, 61);
   expect(select(getOrgList)).toEqual(visible(5));
   expect(select(getPlanMissionOrgStatuses)).toMatchObject({ 5: { status: 'error', error: { message } } });

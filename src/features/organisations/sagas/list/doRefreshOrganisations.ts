@@ -21,7 +21,7 @@ import { type Organisation, Permissions } from '../../types';
 import { flagAllOrgsAsFailedSync } from '../sweep/flagAllOrgsAsFailedSync';
 import { doFetchOrganisations } from './doFetchOrganisations';
 
-/** For the home route to be chosen anew. */
+/** Milliseconds for the app to choose the home screen again. */
 const ROUTE_DELAY = 400;
 
 function* fetchVisibleOrganisations() {
@@ -34,7 +34,7 @@ function* fetchVisibleOrganisations() {
 
 function* fetchOrganisations() {
   if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
-  // After a sign-in there is nothing else to show.
+  // Show that the organisations are loading only if none is selected, as after a sign-in.
   const isAwaited = (yield* select(getSelectedOrg)) === null;
   if (isAwaited) yield* put(startOrgDetailsLoading());
   try {
@@ -44,7 +44,7 @@ function* fetchOrganisations() {
   }
 }
 
-/** Selects an organisation where none is, withdraws one that the user has lost, and gives it back. */
+/** Selects an organisation if there is none. Deselects one that the user has lost, until the user gets it back. */
 function* checkSelection(organisations: Organisation[]) {
   const selected = yield* select(getSelectedOrg);
   if (organisations.some(({ id }) => id === selected)) return;

@@ -40,12 +40,12 @@ import {
 const TIMEOUT = 'Get mission planning details timeout';
 const AUX_STEPS: AuxStep[] = ['batterySets', 'workgroups', 'notices'];
 
-/** What holds for the whole of one sweep. */
+/** The settings of one sweep, which syncs the planning data of all organisations. */
 type Scope = {
   isManual: boolean;
-  /** Leaves out the organisations that are up to date, but for the exempt steps. */
+  /** Skips organisations that are up to date, except for the exempt steps. */
   isThrottled: boolean;
-  /** Organisations that failed before. */
+  /** Organisations whose last sync failed. */
   failedOrgIds: ReadonlySet<number>;
   exemptSteps: AuxStep[];
   hasExemptSteps: boolean;
@@ -90,7 +90,7 @@ function* reportFailure(failure: unknown) {
   yield* call(handleErrorCode, failure);
 }
 
-/** One request for all organisations; tells whether it worked. */
+/** Fetches the planning details of all organisations in one request. Returns whether that worked. */
 function* fetchAllPlanningDetails(): SagaGenerator<boolean> {
   try {
     const details = yield* callPlatform((headers) => fetchDetails(headers), { late: TIMEOUT });
@@ -131,7 +131,7 @@ function* sweep(isManual: boolean) {
   yield* call(planSweep, scope);
   const hasDetails = !scope.isThrottled && (yield* call(fetchAllPlanningDetails));
 
-  // The organisations, the selection and the refreshes may be others by now.
+  // Plan again, as the organisations, the selection and the running refreshes may have changed during the request.
   const { selected, background } = yield* call(planSweep, scope);
   logSyncEvent('sweep', { isManual, hasDetails, selected: selected?.id, background: background.length });
   if (selected) {
@@ -145,7 +145,7 @@ function* sweep(isManual: boolean) {
   yield* call(syncBackground, background, scope, hasDetails);
 }
 
-/** Brings the planning data of all organisations up to date, the selected one first. */
+/** Syncs the planning data of all organisations, the selected one first. */
 export function* doFetchMissionPlanningDetails({ payload }: ReturnType<typeof fetchMissionPlanningDetails>) {
   try {
     if (yield* isSignedIn()) yield* call(sweep, payload.manual);

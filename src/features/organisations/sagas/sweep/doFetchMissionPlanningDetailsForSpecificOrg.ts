@@ -8,7 +8,7 @@ import { prepareOrgOfflineMode } from '../details/prepareOrgOfflineMode';
 import { syncOrgAuxDetails } from '../details/syncOrgAuxDetails';
 import { fetchPlanningDetailsForOrgs } from './fetchPlanningDetailsForOrgs';
 
-/** Without `syncAux` only the planning details and the offline mode are brought up to date. */
+/** Syncs one organisation. Without `syncAux`, only its planning details and the data for offline planning. */
 export function* doFetchMissionPlanningDetailsForSpecificOrg(orgId: number, syncAux = true) {
   const organisation = (yield* select(getOrgList)).find(({ id }) => id === orgId);
   if (!organisation) {

@@ -9,7 +9,7 @@ import { mergeMissionPlanningDetailsForOrgs } from '@/features/planMission/actio
 import type { MissionPlanningDetails } from '@/features/planMission/types';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 
-/** For the device to let go of a request that was given up. */
+/** Milliseconds for the device to close a request that was given up. */
 const ABORT_SETTLE_MS = 50;
 const LABEL = 'missionPlanning';
 
@@ -30,7 +30,7 @@ function* request(orgIds: number[], limit: number): SagaGenerator<{ details?: Mi
   }
 }
 
-/** One request for the planning details of these organisations; gives why it failed, if it did. */
+/** Fetches the planning details of these organisations in one request. Returns the error if that fails. */
 export function* fetchPlanningDetailsForOrgs(
   orgIds: number[],
   limit = API_REQUEST_TIMEOUT,

@@ -58,7 +58,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('one broken organisation among thirteen costs no other its planning data', async () => {
+test('if one of thirteen organisations is broken, the others still get their planning data', async () => {
   const { server, organisations, dispatch, select, failedIds } = await start(13, [7]);
   dispatch(updateOrganisations(organisations, 'device-1'));
   await pass(10);
@@ -81,15 +81,15 @@ test('one broken organisation among thirteen costs no other its planning data', 
   expect(failedIds()).toEqual([7]);
 });
 
-test('requests during a sweep become one more, that of the user before the others', async () => {
+test('several requests during a sweep lead to one more sweep, and one by the user takes precedence', async () => {
   const { server, dispatch } = await start(2);
   dispatch(fetchMissionPlanningDetails());
   for (const manual of [false, true, false]) dispatch(fetchMissionPlanningDetails(manual));
   await pass(5);
-  expect(idsOf(server.calls)).toEqual([[], []]); // an automatic one would have found everything up to date
+  expect(idsOf(server.calls)).toEqual([[], []]); // an automatic sweep would have requested nothing
 });
 
-test('a sweep soon after another asks only for what failed or is old', async () => {
+test('a sweep soon after another one fetches only what has failed or is old', async () => {
   const { server, dispatch, select } = await start(4);
   const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
   dispatch(setMissionPlanningOrgStatus(1, 'success', null, null, minutesAgo(0.5)));
@@ -109,7 +109,7 @@ test('a sweep soon after another asks only for what failed or is old', async () 
   expect(idsOf(server.calls).slice(1)).toEqual([[]]);
 });
 
-test('25 organisations are asked for by tens, and not halved while the device is offline', async () => {
+test('25 organisations are requested in groups of ten, which are not split while the device is offline', async () => {
   const { server, dispatch, failedIds } = await start(25, [3], null);
   window.device.network.setOffline(true);
   dispatch(fetchMissionPlanningDetails());
@@ -150,7 +150,7 @@ test('a logout ends the sweep and what was to follow it', async () => {
   expect(select(getOrgDetailsLoadingIds)).toEqual([]);
 });
 
-test('a session that is lost meanwhile marks the organisations that are left', async () => {
+test('if the session is lost during a sweep, the remaining organisations are marked as failed', async () => {
   const { dispatch, select, failedIds } = await start(4);
   dispatch(fetchMissionPlanningDetails());
   dispatch(updateAuthentications(session(false)));

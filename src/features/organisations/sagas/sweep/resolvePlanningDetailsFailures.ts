@@ -7,13 +7,13 @@ import { isDeviceCurrentlyOnline } from '@/core/network';
 import { fetchPlanningDetailsForOrgs } from './fetchPlanningDetailsForOrgs';
 
 const PLANNING_BATCH_TIMEOUT_MS = 20_000;
-/** Between the requests of a sweep. */
+/** The pause between the requests of a sweep. */
 export const ORG_SWEEP_SPACING_MS = 100;
 const LARGE_SWEEP_ORG_COUNT = 20;
 const LARGE_SWEEP_BATCH_SIZE = 10;
 const SMALL_SWEEP_BATCH_SIZE = 5;
 
-/** By organisation. */
+/** The errors by organisation id. */
 export type PlanningFailures = Map<number, NormalizedError>;
 
 const request = (orgIds: number[]) => fetchPlanningDetailsForOrgs(orgIds, PLANNING_BATCH_TIMEOUT_MS, false);
@@ -22,7 +22,7 @@ const flag = (orgIds: number[], error: NormalizedError, failures: PlanningFailur
   for (const orgId of orgIds) failures.set(orgId, error);
 };
 
-/** Halves a group that failed until the organisations that fail are alone. */
+/** Splits a failed group in half again and again, until only the organisations that cause the failure are left. */
 function* pinpointPlanningDetailsFailures(
   orgIds: number[],
   error: NormalizedError,
@@ -80,7 +80,7 @@ function* collectPlanningDetailsFailures(orgIds: number[]) {
   return failures;
 }
 
-/** Fetches the planning details of these organisations so that one that is broken costs no other its details. */
+/** Fetches the planning details of these organisations. If one of them fails, the others still get theirs. */
 export function* resolvePlanningDetailsFailures(orgIds: number[]) {
   const failures = yield* call(collectPlanningDetailsFailures, orgIds);
   for (const [orgId, { message, status }] of failures) {

@@ -5,7 +5,7 @@ import { doFetchMissionPlanningDetails } from './doFetchMissionPlanningDetails';
 
 type Request = ReturnType<typeof fetchMissionPlanningDetails>;
 
-/** Gives the one request that stands for all that came meanwhile; what the user asked for goes before the rest. */
+/** Runs one sweep. Returns the next request if any have arrived since; one that the user has made takes precedence. */
 function* serve(request: Request): SagaGenerator<Request | undefined> {
   const run = yield* fork(doFetchMissionPlanningDetails, request);
   let pending: Request | undefined;
@@ -24,7 +24,7 @@ function* serve(request: Request): SagaGenerator<Request | undefined> {
   }
 }
 
-/** One sweep at a time, however many ask for it. */
+/** Runs only one sweep at a time, however many are requested. */
 export function* watchPlanningSweeps() {
   let request: Request | undefined;
   while (true) request = yield* call(serve, request ?? (yield* take(fetchMissionPlanningDetails)));

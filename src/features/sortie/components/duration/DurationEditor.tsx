@@ -13,7 +13,7 @@ import { DurationInput } from './DurationInput';
 type DialogProps = {
   color: string;
   header?: string;
-  /** In the dialog's badge, in place of the RPA. */
+  /** Shown in the dialog's badge instead of the RPA. */
   icon?: ReactNode;
   onSave: (seconds: number) => void;
   onClose: () => void;
@@ -31,7 +31,7 @@ const DurationDialog = ({ color, header = 'Inputting Duration', icon, onSave, on
       themeColor={color}
       leftButtonText="Cancel"
       rightButtonText="Save"
-      // The keypad opens empty: who types nothing has corrected nothing.
+      // The keypad opens empty. "Save" without any digits leaves the duration as it is.
       onRightButtonPress={() => digits && onSave(toSeconds(readDurationDigits(digits)))}
       onCloseModal={onClose}
       style={styles.dialog}

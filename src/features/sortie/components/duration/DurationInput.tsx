@@ -9,7 +9,7 @@ import { getTextColorOnFill } from '@/core/textColour';
 import { readDurationDigits } from '../../rules/durationKeys';
 
 type Props = {
-  /** Up to six digits. The owner keeps them, and applies each key with `typeDurationKey`. */
+  /** Up to six digits. The parent stores them and applies each key with `typeDurationKey`. */
   value: string;
   onValueChange: (key: string) => void;
   buttonColor?: string;

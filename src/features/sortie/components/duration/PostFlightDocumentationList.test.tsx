@@ -23,7 +23,7 @@ test.each([
   expect(result().sorties[0]?.manualDuration).toBe(manualDuration);
 });
 
-test('a duration typed for one flight is not offered to another that has come meanwhile', async () => {
+test('a duration typed for one flight is not used for the next one, which has started since', async () => {
   const flown = buildSortie({ startTime: minute(0), endTime: minute(2) });
   const { result, dispatch } = await openFlights({ missionDetail: List }, { sorties: [flown] });
   await tap('Edit duration', '5');

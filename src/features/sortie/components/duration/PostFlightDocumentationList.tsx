@@ -11,10 +11,10 @@ import { getDuration } from '../../rules/durationKeys';
 import { DurationEditor } from './DurationEditor';
 
 type Props = {
-  /** Of the flying or the post-flight step, without the entries of other RPAs. */
+  /** The documentation of the flying or the post-flight step, without the entries for other RPAs. */
   documentation: StepDocumentation | null | undefined;
   iconBackgroundColor: string;
-  /** Begins with the flight's duration, which the crew may set by hand. */
+  /** Shows the flight's duration first, which the crew can correct. */
   hasPostFlightDurationEdit?: boolean;
 };
 
@@ -25,7 +25,7 @@ const CurrentDuration = () => {
   if (missionId === null || flight.number === null) return null;
   return (
     <DurationEditor
-      // What is typed for one flight must not go to another that has come meanwhile.
+      // The key closes the editor when a new flight starts, so that the duration is not saved for the wrong flight.
       key={flight.unsavedId ?? flight.id}
       duration={getDuration(flight)}
       color={appColors.onGroundColor}
@@ -34,7 +34,7 @@ const CurrentDuration = () => {
   );
 };
 
-/** What is to be filled in for the current flight, in the air and after it. */
+/** The forms and photos that the crew has to complete for the current flight, during and after it. */
 export const PostFlightDocumentationList = ({ documentation, iconBackgroundColor, ...props }: Props) => (
   <View style={styles.list}>
     {props.hasPostFlightDurationEdit && <CurrentDuration />}

@@ -15,7 +15,7 @@ export type FlightListProps = {
   missionId: MissionId;
   /** The highest number first. */
   currentMissionSorties: Sortie[];
-  /** With the position in that list, or -1 for a flight that is missing from it. */
+  /** Called with the flight's index in that list, or -1 to add a missing flight. */
   onNavToFlightRecordsView: (index: number) => void;
 };
 
@@ -24,7 +24,7 @@ type Props = FlightListProps & { isSearching: boolean; onPermissionGranted: () =
 export const FlightList = ({ missionId, currentMissionSorties, onNavToFlightRecordsView, ...search }: Props) => {
   const logs = useSelector(getStoredSortieFlightLogs).filter((log) => log.missionId === missionId && log.sortieId);
   const unassociated = useSelector(getUnassociatedFlightLogsForCurrentMission).length;
-  // A log found before the flight reached the server knows it by the device's id.
+  // A log that was found before the flight reached the server contains the id that the device gave the flight.
   const countLogs = ({ id, unsavedId }: Sortie) =>
     logs.filter(({ sortieId }) => sortieId === id || sortieId === unsavedId).length;
   return (

@@ -38,7 +38,7 @@ const Tile = ({ flex = 1, ...props }: TileProps) => (
 type Props = FlightListProps &
   Pick<MissionStepsProps, 'onToggleDocumentation' | 'onEndMission' | 'prepareModal'> & {
     startNewFlight: () => void;
-    /** There is nothing to do after the flights: ending them ends the mission. */
+    /** The mission has no post-mission step: ending all flying also ends the mission. */
     isSkippingPostMission: boolean;
   };
 
@@ -64,7 +64,7 @@ export const FlightReview = (props: Props) => {
   const endAllFlying = () => {
     if (props.isSkippingPostMission) props.onEndMission();
     else {
-      // The mission may have got its id while the question stood open.
+      // The server may have given the mission its id while the question was open.
       const presentId = getPresentId(store.getState(), missionId);
       dispatch(updateNextStep(presentId, MissionMainStep.POST_MISSION, MissionSubStep.POST_MISSION));
       dispatch(onPostMissionDocumentation(presentId));

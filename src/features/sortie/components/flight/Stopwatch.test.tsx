@@ -6,7 +6,7 @@ const pass = (milliseconds: number) => act(() => jest.advanceTimersByTime(millis
 beforeEach(() => jest.useFakeTimers({ now: Date.parse(minute(59)) }));
 afterEach(() => jest.useRealTimers());
 
-test('shows the true time at once, and again after the app has slept', () => {
+test('shows the correct time at once, and again after the app was in the background', () => {
   render(<Stopwatch startTime={minute(0)} />);
   expect(screen.getByRole('timer').textContent).toBe('59:00');
   jest.setSystemTime(Date.parse(minute(61)));
@@ -14,13 +14,13 @@ test('shows the true time at once, and again after the app has slept', () => {
   expect(screen.getByRole('timer').textContent).toBe('01:01:00');
 });
 
-test('runs also where another clock has begun the flight later than now', () => {
+test("starts at zero if another device's clock has put the start in the future", () => {
   render(<Stopwatch startTime={minute(70)} />);
   pass(5000);
   expect(screen.getByRole('timer').textContent).toBe('00:05');
 });
 
-test('paces a test log only while one is recorded', () => {
+test('calls back for a test log only while one is being recorded', () => {
   const props = { startTime: minute(0), onInterval: jest.fn() };
   const { rerender, unmount } = render(<Stopwatch {...props} />);
   pass(10_000);

@@ -12,7 +12,7 @@ const CALL_INTERVAL = 2000;
 type Props = {
   startTime: string | null | undefined;
   options?: { container?: StyleProp<ViewStyle>; text?: StyleProp<TextStyle> };
-  /** Called about every two seconds while `dummyFlightLogging` is there. */
+  /** Called about every two seconds while `dummyFlightLogging` is set. */
   onInterval?: () => void;
   dummyFlightLogging?: object;
 };
@@ -20,9 +20,9 @@ type Props = {
 const timeSince = (start: number) => millisecondToHMS(Date.now() - start);
 const lastFullSecond = () => Math.floor(Date.now() / 1000) * 1000;
 
-/** Reads the clock at every tick, so it is right after the app has slept. A new start needs a new `key`. */
+/** The time since `startTime`, correct even after the app was in the background. A new start needs a new `key`. */
 export const Stopwatch = ({ startTime, options, onInterval, dummyFlightLogging }: Props) => {
-  // By the clock of another device it may have begun later than now.
+  // If another device started the flight and its clock is ahead, the start may be later than now.
   const [start] = useState(() => Math.min(Date.parse(startTime ?? '') || Date.now(), Date.now()));
   const [elapsed, setElapsed] = useState(() => timeSince(start));
   const callIfRecording = useEffectEvent(() => {
@@ -50,14 +50,14 @@ export const Stopwatch = ({ startTime, options, onInterval, dummyFlightLogging }
 
 type SortieProps = Pick<Props, 'options' | 'onInterval'> & { sortie: { startTime?: string | null } };
 
-/** The clock of a flight, which also paces the recording of a test flight log. */
+/** The stopwatch of a flight. It also sets the pace for recording a test flight log. */
 export const SortieStopwatch = ({ sortie, ...props }: SortieProps) => (
   <Stopwatch {...props} startTime={sortie.startTime} dummyFlightLogging={useSelector(getDummyFlightLogging)} />
 );
 
 const styles = StyleSheet.create({
   text: {
-    ...commonFonts.textRegularDp22Black, // a lighter face cannot be read in the sun
+    ...commonFonts.textRegularDp22Black, // a lighter font cannot be read in the sun
     fontSize: moderateScale(60),
     fontVariant: ['tabular-nums'],
     textAlign: 'center',

@@ -21,7 +21,7 @@ const Party = ({ icon, name, detail }: { icon: string; name: string; detail: str
   </View>
 );
 
-/** Who and what is being insured. */
+/** The pilot and the RPA that are being insured. */
 export const InsuranceBox = ({ onTakePhoto, onBack }: { onTakePhoto: () => void; onBack: () => void }) => {
   const { pilot, craft, photos } = useSelector(getInsuranceSetup);
   return (

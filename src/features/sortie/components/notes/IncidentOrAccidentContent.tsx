@@ -13,7 +13,7 @@ import { FlightNotesItemStyles as styles } from './styles';
 
 const NUMBER = EMERGENCY_PHONE_NUMBERS[CountryCode.AUS];
 
-/** Both systems ask before they dial. A tablet may have no telephone. */
+/** Calls the emergency number. iOS and Android ask before they dial. A tablet may not be able to make calls. */
 const callEmergency = () =>
   browser.open(`tel:${NUMBER}`).catch(() => alerts.show('This device cannot call', `Call ${NUMBER} from a phone.`));
 

@@ -8,7 +8,7 @@ import { FlightNotesStyles as styles } from './styles';
 type Props = {
   label: string;
   isSelected: boolean;
-  /** Given for an option that has a panel. */
+  /** Whether the option's panel is closed; undefined for an option without a panel. */
   isCollapsed?: boolean;
   onPress?: () => void;
 };

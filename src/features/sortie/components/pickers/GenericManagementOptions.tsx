@@ -16,13 +16,13 @@ const SEARCH_TITLES = {
 
 type Props = {
   type: keyof typeof SEARCH_TITLES;
-  /** Opens the search, of whatever kind. */
+  /** Opens the search for the given `type`, not only for batteries. */
   onStartBatterySearch: () => void;
   searchDisabled?: boolean;
   updateSortieUnlistedName: (name: string, kind: SortieConfigCategory) => void;
 };
 
-/** The two ways to somebody or something that is not at hand: the search, and a name typed in. */
+/** Two buttons for a person or thing that the list does not offer: search for it, or type in its name. */
 export const GenericManagementOptions = ({ type, searchDisabled, ...props }: Props) => {
   const [isAdding, setAdding] = useState(false);
   return (

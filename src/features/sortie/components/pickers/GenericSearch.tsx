@@ -18,11 +18,11 @@ type Entry = { id: EntryId; name?: string; make?: string; model?: string; serial
 type Statuses = readonly { id: number; status?: string }[];
 
 type Props = {
-  /** The kind of list; it is open while there is one. */
+  /** The kind of list to search. The search is open while this is set. */
   isVisible?: SortieConfigCategory | null;
   dataList: Entry[];
   onSelected: (id: EntryId, name: string) => void;
-  /** Follows every choice too. */
+  /** Called when the search closes, also after a choice. */
   onCancel: () => void;
   missionRpaList?: Statuses;
   missionBatterySetList?: Statuses;
@@ -30,7 +30,7 @@ type Props = {
 };
 
 const FOCUS_DELAY = 800;
-/** Lets the keyboard go before its field does. */
+/** Milliseconds for the keyboard to close before the text field is removed. */
 const CLOSE_DELAY = 100;
 
 const PLACEHOLDERS = {
@@ -120,7 +120,7 @@ const Search = (props: Props & { placeholder: string }) => {
   );
 };
 
-/** The whole screen for finding one pilot, RPA or battery set. */
+/** A full-screen search for one pilot, RPA or battery set. */
 export const GenericSearch = (props: Props) =>
   props.isVisible ? <Search {...props} placeholder={PLACEHOLDERS[props.isVisible]} /> : null;
 

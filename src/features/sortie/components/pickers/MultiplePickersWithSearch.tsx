@@ -31,20 +31,20 @@ import { GAP, ListHeading, NoEntries, OptionButton, Sheet } from './parts';
 import { UnlistedInputSection } from './UnlistedInputSection';
 
 type Props = {
-  /** The kind of list. The owner draws the picker only while it is open. */
+  /** The kind of list. The parent renders the picker only while it is open. */
   isVisible?: SortieConfigCategory | null;
-  /** May be made anew at every drawing: ticks and the search outlive it. */
+  /** May be a new list on every render: the picker keeps the ticks and the search text itself. */
   dataList: PickerEntry[];
   singleSelect?: boolean;
   onDoneSelectOne?: (id: EntryId, name: string) => void;
   onDone?: (ids: EntryId[]) => void;
-  /** In single selection it also follows the saving of an unlisted name. */
+  /** In single selection, also called after an unlisted name has been saved. */
   onCancel: () => void;
   currentMissionServiceabilitySignoffList?: Signoffs;
   viewOnly?: boolean;
   /** Make, model and serial numbers are searched too. */
   searchOnDataList?: boolean;
-  /** The picker only asks for the name; the owner makes the entry. */
+  /** Lets the user add an unlisted entry. The picker only asks for the name; the parent creates the entry. */
   addUnlistedProp?: {
     onUnlistedSave?: (name: string, kind: SortieConfigCategory) => void;
     onUnlistedChange?: (text: string, kind: SortieConfigCategory) => void;
@@ -66,7 +66,7 @@ const Picker = ({ kind, dataList, addUnlistedProp, onCancel, ...props }: Props &
   const { isLandscape } = useWindow();
   const workgroups = useSelector(getOrgWorkgroups);
   const usesWorkgroups = useSelector(selectedOrgHasFeature(FeatureFlag.WORKGROUPS));
-  /** Null until something is typed: so long the list keeps the owner's order. */
+  /** Null until something is typed. Until then, the list keeps the order of `dataList`. */
   const [search, setSearch] = useState<string | null>(null);
   const [ticks, setTicks] = useState<ReadonlyMap<EntryId, boolean>>(new Map());
   const [details, setDetails] = useState<ReturnType<typeof getEntryDetails>>();
@@ -189,7 +189,7 @@ const Picker = ({ kind, dataList, addUnlistedProp, onCancel, ...props }: Props &
   );
 };
 
-/** The whole screen for choosing a pilot, an RPA, a battery set or equipment. It never closes itself. */
+/** A full-screen picker for a pilot, an RPA, a battery set or equipment. The parent has to close it. */
 export const MultiplePickersWithSearch = (props: Props) =>
   props.isVisible ? (
     <Picker key={props.isVisible} kind={props.isVisible} {...props} />

@@ -17,13 +17,13 @@ export type RowNote = { text: string; color: string };
 type Props = {
   entry: PickerEntry;
   statusColor: string;
-  /** What the colour says. */
+  /** The meaning of the colour, in words. */
   status?: string;
   note?: RowNote;
   activeTheme: string;
   singleSelect: boolean;
   onSelect: () => void;
-  /** Without it the whole row selects. */
+  /** Opens the entry's details. Without it, a press anywhere on the row selects the entry. */
   onShowDetails?: () => void;
 };
 

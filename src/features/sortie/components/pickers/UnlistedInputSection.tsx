@@ -11,17 +11,17 @@ type Props = {
   kind: SortieConfigCategory;
   placeholder?: string;
   theme?: string;
-  /** Inside a picker, whose layer it covers. */
+  /** For use inside a picker: the dialog covers the picker instead of the whole app. */
   noPortal?: boolean;
-  /** The keyboard's own key saves too. */
+  /** The return key of the keyboard saves too. */
   savesOnSubmit?: boolean;
   onChange?: (text: string) => void;
   onSave: (name: string) => void;
-  /** Follows a save too. */
+  /** Called when the dialog closes, also after a save. */
   onClose: () => void;
 };
 
-/** Asks for the name of something that the organisation's records lack. Drawn only while it is open. */
+/** Asks for the name of something that the organisation's lists lack. Render it only while it is open. */
 export const UnlistedInputSection = ({ kind, placeholder = 'Name', theme = appColors.rtfColor, ...props }: Props) => {
   const [name, setName] = useState('');
   return (

@@ -3,7 +3,6 @@ import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { SortieConfigCategory } from '@/features/missionWorkflow/types';
 
-/** How each kind of list is named and pictured. */
 export const KINDS = {
   [SortieConfigCategory.REMOTE_PILOT]: { noun: 'Remote Pilot', icon: { name: 'user-friends', type: 'FontAwesome6' } },
   [SortieConfigCategory.RPA]: { noun: 'RPA', icon: { name: 'drone-front', type: 'FontAwesome' } },

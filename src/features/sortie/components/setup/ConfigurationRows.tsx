@@ -42,13 +42,15 @@ const { REMOTE_PILOT, RPA, BATTERY_SET, EQUIPMENT } = SortieConfigCategory;
 type Props = {
   choices: Choices;
   equipment: EquipmentChoice;
-  /** Battery sets and equipment are sorted by how they go with this RPA while none is chosen. */
+  /**
+   * The RPA that will probably fly. While none is chosen, battery sets and equipment that match this one come first.
+   */
   likelyCraft?: Craft;
-  /** The flight's RPA may have left the mission since, and keeps its name. */
+  /** The flight has been flown. Its RPA is shown by name, even if it no longer belongs to the mission. */
   isFlown?: boolean;
   onChoose: (type: ChoiceType, id: EntryId) => void;
   onChooseEquipment: (equipment: EquipmentChoice) => void;
-  /** The owner makes the entry and chooses it. */
+  /** The parent creates the entry and chooses it. */
   onAddUnlisted: (name: string, kind: SortieConfigCategory) => void;
 };
 
@@ -100,7 +102,7 @@ const PilotRow = ({ chosen, onChoose, onAddUnlisted }: PilotProps) => {
   );
 };
 
-/** Who flies what: the rows of a flight's set-up and of its amendment. What is chosen is the owner's. */
+/** The rows for choosing a flight's pilot, RPA, battery set and equipment. The parent stores the choices. */
 export const ConfigurationRows = ({ choices, equipment, likelyCraft, isFlown, ...on }: Props) => {
   const resources = useSelector(getFlightResources);
   const known = isFlown ? { ...resources, crafts: knownCrafts(resources) } : resources;
@@ -119,7 +121,7 @@ export const ConfigurationRows = ({ choices, equipment, likelyCraft, isFlown, ..
   };
 
   const row = (kind: SortieConfigCategory, label: string | undefined, prompt: string, info?: string) => {
-    // What holds today says nothing about a flight of the past.
+    // Today's serviceability says nothing about a past flight.
     const warning = isFlown ? undefined : getWarning(kind, entriesOf(kind), signoffs);
     return (
       <ArrowButton

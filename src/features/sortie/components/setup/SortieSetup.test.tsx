@@ -43,7 +43,7 @@ test.each<[string, Parameters<typeof open>, unknown[], string[]]>([
   for (const text of texts) screen.getByText(text);
 });
 
-test('opening a finished set-up again changes nothing, and a change from outside shows', async () => {
+test('opening a finished set-up again changes nothing, and changes made elsewhere are shown', async () => {
   const { result, dispatch } = await open({ pilotId: 12, craftId: 22, batterySetId: 0 });
   expect(result().dirty).toBe(false);
   await act(async () => dispatch(updateSortieCraftId(1, 21)));
@@ -60,7 +60,7 @@ test('an RPA with a defect from another mission that the server does not know of
   screen.getByText('RPA: Unserviceable');
 });
 
-test('battery sets are sorted by how they go with the RPA, and a fuel RPA takes none', async () => {
+test('battery sets are sorted by how they match the RPA, and a fuel RPA needs none', async () => {
   const { flight } = await open();
   await tap('Select Craft');
   await choose('Kestrel');
@@ -98,7 +98,7 @@ test('a pilot and an RPA that are typed in join the mission and are chosen', asy
   });
 });
 
-test('ticks and the search outlive a change of the store and an added entry', async () => {
+test('ticks and the search text are kept when the store changes or an entry is added', async () => {
   const { flight, result, dispatch } = await open({ unlistedEquipmentIds: ['mast'] });
   await tap('Equipment', 'Mast', 'Camera');
   await type('Search', 'moni');

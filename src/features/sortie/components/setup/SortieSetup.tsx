@@ -18,9 +18,9 @@ import { SortieStatus } from '../../types';
 import { ConfigurationRows } from './ConfigurationRows';
 
 type Props = {
-  /** Else it lists the pre-flight checks. */
+  /** True for the page on which pilot, RPA and batteries are chosen, false for the pre-flight checks. */
   isPreFlightConfigurationStep: boolean;
-  /** The checks, without those of other RPAs. */
+  /** The pre-flight checks, without those for other RPAs. */
   documentation?: StepDocumentation | null;
 };
 
@@ -32,7 +32,9 @@ const RECORDERS = {
 
 type ConfigurationProps = { missionId: MissionId; flight: Sortie; before?: Sortie };
 
-/** Shows what the flight holds and nothing else, so that a new drawing, a restart or a tag read loses no choice. */
+/**
+ * Shows the choices that are stored with the flight and keeps none itself, so that a restart or an RPA tag loses none.
+ */
 const Configuration = ({ missionId, flight, before }: ConfigurationProps) => {
   const dispatch = useDispatch();
   const resources = useSelector(getFlightResources);
@@ -51,7 +53,7 @@ const Configuration = ({ missionId, flight, before }: ConfigurationProps) => {
 
   const choose = (type: ChoiceType, id: EntryId) => {
     record(type, id);
-    // The battery row goes away: a set chosen earlier would be logged as flown, unseen.
+    // The new RPA needs no battery set and that row disappears. A set left there would be logged as flown.
     if (type === 'craft' && !needsBatterySet(resources, id)) record('batterySet', RECONCILE_LATER);
   };
 
@@ -83,7 +85,7 @@ const Configuration = ({ missionId, flight, before }: ConfigurationProps) => {
   );
 };
 
-/** The two pages before the current flight takes off. Every choice is recorded on the flight at once. */
+/** The two pages before take-off: the configuration and the checks. Every choice is stored with the flight at once. */
 export const SortieSetup = ({ isPreFlightConfigurationStep, documentation }: Props) => {
   const missionId = useSelector(getCurrentMission)?.id;
   const sorties = useSelector(getCurrentMissionSorties);
