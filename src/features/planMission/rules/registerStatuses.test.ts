@@ -31,6 +31,7 @@ const registers = [
   plain(1, Status.ACTIVE, Outcome.PASS),
   plain(2, Status.SUSPENDED, Outcome.BLOCK),
   plain(3, Status.REGISTER_DISABLED, Outcome.BLOCK),
+  plain(5, 'NEWER' as Status, 'NEWER' as Outcome),
   grouped(
     4,
     [Status.ACTIVE, Outcome.ADVISE, [7]],
@@ -42,6 +43,7 @@ const registers = [
 test.each<[number[], Status | null, Outcome | null]>([
   [[1], Status.ACTIVE, Outcome.PASS],
   [[1, 2], Status.SUSPENDED, Outcome.BLOCK],
+  [[5, 2], Status.SUSPENDED, Outcome.BLOCK],
   [[3], null, null],
   [[3, 4, 1], Status.EXPIRED, Outcome.ADVISE],
   [[9], null, null],

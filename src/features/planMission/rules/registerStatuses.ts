@@ -1,3 +1,4 @@
+import { maxBy } from 'es-toolkit';
 import { appColors } from '@/core/palette';
 import {
   EnforcementOutcome,
@@ -50,9 +51,9 @@ export const ENFORCEMENT_SEVERITY: Record<EnforcementOutcome, number> = {
 
 // ---- the worst of several
 
-/** The most severe value. One that this version of the app does not know is skipped, unless it comes first. */
-const worstOf = <V extends string>(values: V[], severity: Record<V, number>): V | null =>
-  values.length === 0 ? null : values.reduce((worst, value) => (severity[value] > severity[worst] ? value : worst));
+/** The most severe value. A value that this version of the app does not know is the least severe one. */
+const worstOf = <V extends string>(values: V[], severity: Partial<Record<V, number>>): V | null =>
+  maxBy(values, (value) => severity[value] ?? -1) ?? null;
 
 const isOnMissionSummary = (entry: RegisterStatusEntry): entry is MissionRegisterStatus =>
   'registerStatusGroupList' in entry;
