@@ -65,15 +65,12 @@ export const getMaintenanceByRpa = createSelector(
   },
 );
 
-/**
- * The RPAs to sign off at the end of the open mission: those that were flown, and those with a reported defect, so
- * that the crew can check and correct it.
- */
+/** The RPAs to sign off at the end of the open mission: those that were flown, and those that already have a sign-off. */
 export const getRpasToSignOff = createSelector(
   [getCurrentMissionSorties, getCurrentMissionResultsServiceabilitySignoff, getFlightResources],
   (sorties, signoffs, resources) =>
     listFlownRpas(
-      [...(sorties ?? []), ...signoffs.filter(isDefect).map(({ rpaId, ...ids }) => ({ ...ids, craftId: rpaId }))],
+      [...(sorties ?? []), ...signoffs.map(({ rpaId, ...ids }) => ({ ...ids, craftId: rpaId }))],
       knownCrafts(resources),
       resources.unlistedRpas,
     ),

@@ -66,7 +66,7 @@ test('a declaration is still there when the user returns, and can only be change
   expect(ticked()).toEqual(['Motor Issue']);
 });
 
-test('an RPA with a defect is listed although it did not fly, so that the crew can take the defect back', async () => {
+test('an RPA with a defect is listed although it did not fly, and stays when the crew takes the defect back', async () => {
   const { show, select } = await openMission(
     { crafts: [buildCraft({ id: 7, nickname: 'Alpha' })] },
     { serviceabilitySignoff: [declareUnserviceable(7, [], 'Bent arm')] },
@@ -74,4 +74,5 @@ test('an RPA with a defect is listed although it did not fly, so that the crew c
   show(<Serviceability />);
   tap('Alpha', 'Serviceable', 'Confirm');
   expect(select(getCurrentMissionResultsServiceabilitySignoff)).toMatchObject([{ serviceability: 'SERVICEABLE' }]);
+  tap('Alpha', 'Unserviceable');
 });
