@@ -153,14 +153,14 @@ test.each([
   expect([checks(), parameters(), phone.select(getInstantMissionAirspaceCheckLoading)]).toEqual([1, null, false]);
 });
 
-test.each([
-  [true, null],
-  [false, 'No network connection'],
-])('a check clears the message of the last step only with a connection (%s)', async (isConnected, left) => {
-  phone.dispatch(checkDeviceConnection(isConnected));
-  phone.dispatch(actions.updateInstantMissionDetailsError('No network connection'));
+test('a check leaves the message of a refused step, also when the connection returns', async () => {
+  const message = 'No network connection';
+  phone.dispatch(checkDeviceConnection(false));
+  phone.dispatch(actions.updateInstantMissionDetailsError(message));
   await startChecker();
-  expect([checks(), phone.select(selectors.getInstantMissionError)]).toEqual([1, left]);
+  phone.dispatch(checkDeviceConnection(true));
+  await pass(1);
+  expect([checks(), phone.select(selectors.getInstantMissionError)]).toEqual([2, message]);
 });
 
 test('a refresh restarts a checker that has failed', async () => {
@@ -189,22 +189,19 @@ const elsewhere = {
 };
 
 test.each([
-  { slices: { PlanMissionReducer: {} }, message: 'Airspace Check Not Available', error: 'Earlier' },
+  { slices: { PlanMissionReducer: {} }, message: 'Airspace Check Not Available' },
   {
     slices: { MapStyleReducer: { jurisdictions: [elsewhere] } },
     message: 'You are operating outside the Instant Mission jurisdiction of Australia for ruleset Open',
-    error: null,
   },
-  { slices: {}, message: null, error: null },
-])('without a verdict a mission can still start: $message', async ({ slices, message, error }) => {
+  { slices: {}, message: null },
+])('without a verdict a mission can still start: $message', async ({ slices, message }) => {
   server.on(CHECK, lostReply);
   await open(slices);
-  phone.dispatch(actions.updateInstantMissionDetailsError('Earlier'));
   await startChecker();
   expect(phone.store.getState().InstantMissionReducer).toMatchObject({
     airspaceResult: null,
     instantMissionAirspaceMessage: message,
-    instantMissionError: error,
     airspaceCheckParameters: { flightAreaCenter: [151, -34], duration: 3600 },
   });
 });

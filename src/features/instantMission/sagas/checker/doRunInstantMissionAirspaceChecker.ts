@@ -15,7 +15,7 @@ import {
   updateInstantMissionDetailsError,
 } from '../../actions';
 import { isCheckedAt, moveCentre } from '../../rules/instantCheck';
-import { getInstantMissionAirspaceCheckParameters } from '../../selectors';
+import { getInstantMissionAirspaceCheckParameters, getInstantMissionError } from '../../selectors';
 import { tryInstantMissionAirspaceCheck } from './tryInstantMissionAirspaceCheck';
 
 /** Milliseconds from the end of one check to the next. */
@@ -67,15 +67,21 @@ function* follow(positions: ReturnType<typeof setupLocationListener>) {
   }
 }
 
-/** Checks the airspace at the device's position each minute until it is stopped, which also ends a check under way. */
+const HAS_DIED = 'Error performing background airspace checks.';
+
+/**
+ * Checks the airspace at the device's position each minute until it is stopped, which also ends a check under way. The
+ * message of a refused step stays until the crew has closed it.
+ */
 export function* doRunInstantMissionAirspaceChecker() {
   let positions: ReturnType<typeof setupLocationListener> | undefined;
+  if ((yield* select(getInstantMissionError)) === HAS_DIED) yield* put(updateInstantMissionDetailsError(null));
   try {
     positions = yield* call(setupLocationListener);
     yield* race([take(instantMissionStopAirspaceChecker), call(follow, positions)]);
   } catch (failure) {
     yield* call(logException, failure, 'SAGA:doRunInstantMissionAirspaceChecker');
-    yield* put(updateInstantMissionDetailsError('Error performing background airspace checks.'));
+    yield* put(updateInstantMissionDetailsError(HAS_DIED));
   } finally {
     positions?.close();
   }

@@ -10,7 +10,6 @@ import {
   startInstantMissionAirspaceCheckLoading,
   stopInstantMissionAirspaceCheckLoading,
 } from '@/features/asyncState/actions';
-import { getNetworkConnected } from '@/features/device/selectors';
 import { getMapStyleJurisdictions } from '@/features/map/selectors/mapStyle';
 import type { LngLat } from '@/features/map/types';
 import { toTheSecond } from '@/features/missions/rules/instants';
@@ -19,11 +18,7 @@ import { updateTimezone } from '@/features/planMission/actions/draft';
 import { getScreenIsInAirspace, getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
 import { callPlatform } from '@/store/sagas/callPlatform';
-import {
-  instantMissionUpdateAirspaceCheckResult,
-  updateInstantMissionAirspaceMessage,
-  updateInstantMissionDetailsError,
-} from '../../actions';
+import { instantMissionUpdateAirspaceCheckResult, updateInstantMissionAirspaceMessage } from '../../actions';
 import { isCheckedAt, isOutside, toCheckParameters, toCheckSettings } from '../../rules/instantCheck';
 import { hasSunTimes } from '../../rules/timeOfDay';
 import { getInstantMissionAirspaceCheckParameters, getInstantMissionWorkflow } from '../../selectors';
@@ -95,8 +90,6 @@ export function* tryInstantMissionAirspaceCheck(centre: LngLat, isBackground: bo
   const patience = yield* fork(stopWaiting, centre, parameters, asked);
   try {
     yield* put(startInstantMissionAirspaceCheckLoading());
-    // Offline, the message stays: it tells the crew why its last step was refused.
-    if (yield* select(getNetworkConnected)) yield* put(updateInstantMissionDetailsError(null));
     yield* put(updateInstantMissionAirspaceMessage(null));
     const known = (yield* select(getMapStyleJurisdictions))?.find(({ id }) => id === jurisdiction.id);
     if (isOutside(centre, known?.boundary)) {
