@@ -1,6 +1,7 @@
 import { calculateCurrentMissionDocumentationProgress } from '@/features/documentation/rules/stepDocumentation';
 import type { RequiredDocumentation } from '@/features/documentation/types';
 import { PropulsionSystem } from '@/features/maintenance/types';
+import { updateSortiePilotId } from '@/features/missionDetails/actions/flights';
 import {
   type DisplayableMission,
   MissionOutcome,
@@ -125,6 +126,15 @@ test.each<[Given, string]>([
   expect(told(takeUp(Step.TAKEOVER_PRIMARY_ROLE, runOf(given)))).toBe(
     `register_mission_primary_device ${expected} update_global_render_key`,
   );
+});
+
+test.each([
+  ['has begun to set up is', SortieStatus.NOT_STARTED, 1],
+  ['has in the air is not', SortieStatus.STARTED, 0],
+])('a flight that another device %s that of the person who takes the mission over', (_, status, times) => {
+  const run = { ...runOf(flight({ status, pilotId: 12 })), userId: 11 };
+  const moves = takeUp(Step.TAKEOVER_PRIMARY_ROLE, run).filter(updateSortiePilotId.match);
+  expect(moves).toEqual(Array(times).fill(updateSortiePilotId(run.result.id, 11)));
 });
 
 test.each<[Step, Given, string]>([

@@ -107,6 +107,16 @@ const resume = (run: MissionRun): UnknownAction[] => {
   return [isDue ? goTo(run, MissionSubStep.POST_FLIGHT) : followStatus(run)];
 };
 
+/** Who has signed in here, if they are in the crew. */
+const findOwnPilot = ({ resources, userId }: MissionRun) => getPilotList(resources).find(({ id }) => id === userId)?.id;
+
+/** What another device has begun to set up is flown from here. */
+const takeSetUp = (run: MissionRun): UnknownAction[] => {
+  const pilotId = findOwnPilot(run);
+  const isDue = !isPastFlying(run.result.status) && flightOf(run).status === SortieStatus.NOT_STARTED;
+  return isDue && pilotId ? [flights.updateSortiePilotId(run.result.id, pilotId)] : [];
+};
+
 /**
  * The actions after a slide that makes this device the primary one, once the mission has been refreshed. If another
  * device has begun the mission in the meantime, its present step is shown instead. Without `seen` the refresh has
@@ -117,7 +127,7 @@ export const takeUp = (subStep: MissionSubStep, run: MissionRun, seen = true): U
   if (subStep === MissionSubStep.TAKEOVER_PRIMARY_ROLE) {
     // If others have ended the mission, this device only needs the role to send work that still waits here.
     const claims = hasSentEnd(run.result) ? [] : [registerMissionPrimaryDevice(id, !seen, true)];
-    return [...claims, ...resume(run), updateGlobalRenderKey()];
+    return [...claims, ...resume(run), ...takeSetUp(run), updateGlobalRenderKey()];
   }
   if (getMissionStatusByMissionStep({ missionSubStep: subStep }) !== status) return calibrateMissionStatusAndStep(run);
   return [...(seen ? [] : [registerMissionPrimaryDevice(id, true)]), ...begin(subStep, run, seen)];
@@ -180,9 +190,9 @@ export const moveOn = (subStep: MissionSubStep, run: MissionRun): Move => {
 export const startNewFlight = (run: MissionRun): Move => {
   const { id } = run.result;
   const { pilotId = null, craftId = null, unlistedPilotId, unlistedRpaId, takeOff } = flightOf(run);
-  const newPilot = takeOff ? undefined : getPilotList(run.resources).find((pilot) => pilot.id === run.userId);
+  const newPilot = takeOff ? undefined : findOwnPilot(run);
   return [
-    flights.newSortie(id, newPilot?.id ?? pilotId, craftId, null, run.deviceUniqueId),
+    flights.newSortie(id, newPilot ?? pilotId, craftId, null, run.deviceUniqueId),
     ...(unlistedPilotId && !newPilot ? [flights.updateSortiePilotId(id, unlistedPilotId)] : []),
     ...(unlistedRpaId ? [flights.updateSortieCraftId(id, unlistedRpaId)] : []),
   ];
