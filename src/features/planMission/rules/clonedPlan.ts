@@ -31,6 +31,7 @@ export const toClonedPlan = (
   const source = clone.draftDetails && clone.draftLocation ? clone : toSourcePlan(clone, listed);
   const { newMissionDetails: details, newMissionLocation: location } = toOpenPlan(source);
   const { maximumHeight } = details;
+  const isInstant = [listed?.type, listed?.originalMissionType].includes(MissionType.INSTANT_MISSION);
   return {
     newMissionDetails: {
       ...omit(details, ['noticeAcknowledgementList']),
@@ -38,10 +39,7 @@ export const toClonedPlan = (
       unsavedMissionId: String(clone.id),
       missionDate: new Date().toISOString(),
       // An instant mission has its height in feet, a plan in the organisation's unit.
-      maximumHeight:
-        maximumHeight && listed?.type === MissionType.INSTANT_MISSION
-          ? heightFromFeet(maximumHeight, heightUnit)
-          : maximumHeight,
+      maximumHeight: maximumHeight && isInstant ? heightFromFeet(maximumHeight, heightUnit) : maximumHeight,
       notams: getNotamIds(listed, details),
       // The server cannot copy an area that it does not have.
       locationId: location.dirty ? null : details.locationId,

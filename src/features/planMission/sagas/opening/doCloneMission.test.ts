@@ -99,8 +99,11 @@ test('a clone of a clone that was moved and started without a connection has its
   expect(body).toMatchObject({ mission: { locationId: null }, location: { features: [expect.anything()] } });
 });
 
-test('a clone has the height of an instant mission in the unit of its plan', () => {
-  const source = buildMission({ type: MissionType.INSTANT_MISSION, maximumHeight: 400 });
+test.each([
+  { type: MissionType.INSTANT_MISSION },
+  { type: MissionType.ORVANE_BACKUP, originalMissionType: MissionType.INSTANT_MISSION },
+])('a clone has the height of an instant mission in the unit of its plan: %j', (types) => {
+  const source = buildMission({ ...types, maximumHeight: 400 });
   const { newMissionDetails } = toClonedPlan({ id: 'clone' } as ClonedMissionResult, source, HeightUnit.METRE);
   expect(newMissionDetails.maximumHeight).toBe(121);
 });
