@@ -224,8 +224,9 @@ test.each([false, true])(
     expect(checks).not.toHaveBeenCalled();
     pickWindow();
     press('Save');
-    expect(app.select(getNewMissionDetails).missionEstimatedTime).toBe(12600);
-    expect(app.select(getNewMissionDetails).missionDate).not.toBe(plan.missionDate);
+    const { missionDate, missionEstimatedTime } = app.select(getNewMissionDetails);
+    expect([missionDate, missionEstimatedTime]).toEqual([new Date(missionDate).toISOString(), 12600]);
+    expect(missionDate).not.toBe(plan.missionDate);
     expect(checks).toHaveBeenCalledTimes(1);
   },
 );

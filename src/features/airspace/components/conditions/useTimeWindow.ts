@@ -79,7 +79,7 @@ export const useTimeWindow = (isLandscape: boolean, refresh: () => void) => {
       log('custom_time_applied');
       dispatch(updateAirspaceCheckSettingTime(held.startTime, held.endTime, null));
       if (isPlanning) {
-        dispatch(updateGeneralMissionDetails(TITLE_PLANNED_TIME, held.startTime));
+        dispatch(updateGeneralMissionDetails(TITLE_PLANNED_TIME, new Date(held.startTime).toISOString()));
         dispatch(updateGeneralMissionDetails(TITLE_ESTIMATED_TIME, secondsOf(held)));
       }
       refresh();
