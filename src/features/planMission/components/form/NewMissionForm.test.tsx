@@ -38,6 +38,7 @@ import { tap } from '@/testing/flightScreens';
 import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
 import { clearUpCurrentPlanningDetails, forceUpdateRpas } from '../../actions/draft';
+import { navToMissionLocationView } from '../../actions/navigation';
 import { updateMissionPlanningError } from '../../actions/organisation';
 import { clearOrgRegisterStatuses, initiateFetchRegisterStatuses } from '../../actions/registers';
 import { createNewMission, removeDraftMission, updateDraftMissionWorkflow } from '../../actions/saving';
@@ -212,6 +213,19 @@ test.each<[Partial<NewMissionDetails>, number[], string[]]>([
   expect([createNewMission, updateDraftMissionWorkflow].map(phone.count)).toEqual(saves);
   expect(alertTitles()).toEqual(told);
   expect(phone.count(clearOrgRegisterStatuses)).toBe(0);
+});
+
+test('the map to which an overdue plan leads writes the time that is picked there to the plan', async () => {
+  const phone = await open({ ...WHOLE, missionDate: '2020-01-01T00:00:00Z' }, undefined, { ruleset: 'EXCLUDED' });
+  await phone.put(updateAirspaceCheckResult(null, phone.select(getPlannedCheck)));
+  const dispatch = jest.spyOn(phone.store, 'dispatch');
+  await tap('Fly');
+  act(() => alerted.mock.lastCall?.[2][0].onPress());
+  expect(
+    dispatch.mock.calls.map(([action]) => action).find(navToMissionLocationView.match)?.payload.params,
+  ).toMatchObject({
+    previousRouteName: 'planMission',
+  });
 });
 
 const fields = { formResponses: { code: 'NotNull' } };

@@ -9,12 +9,12 @@ import { isServerId } from '@/features/missions/rules/ids';
 import { getCurrentMissionLatestApprovalStatus } from '@/features/missions/selectors/currentMission';
 import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
-import { navToMissionLocationView } from '../../actions/navigation';
 import { removeDraftMission } from '../../actions/saving';
 import { isOverdue, opensLocked, type Removal } from '../../rules/form/footer';
 import { MISSION_CHANGED } from '../../rules/serverCopy';
 import { getMissionPlanRequiresApproval, getNewMissionDetails, getPlanMissionRuleset } from '../../selectors';
 import { getFlyGate } from '../../service/flyGate';
+import { onNavToMissionLocationView } from '../fields/location/locationEdits';
 import { warnInvalidOfflineApprovedDraft } from '../warnInvalidOfflineApprovedDraft';
 import { useFormState } from './formState';
 
@@ -32,7 +32,8 @@ export const REMOVALS = {
  * open, and without the statuses a blocked pilot could fly.
  */
 export const useFooterActions = () => {
-  const { dispatch, getState } = useStore<RootState>();
+  const store = useStore<RootState>();
+  const { dispatch, getState } = store;
   const { mixpanel } = useContext(MixpanelContext);
   const { saveNewMissionDetails } = useFormState();
 
@@ -41,7 +42,7 @@ export const useFooterActions = () => {
     alerts.show(
       'The Planned Mission Is Overdue',
       wasChecked ? 'Please update the mission time and redo the airspace check' : 'Please update the mission time',
-      [{ text: 'OK', onPress: () => wasChecked && dispatch(navToMissionLocationView()) }],
+      [{ text: 'OK', onPress: () => wasChecked && onNavToMissionLocationView(store) }],
     );
   };
 
