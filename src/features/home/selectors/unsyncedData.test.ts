@@ -87,7 +87,7 @@ test.each<[string, RootState, string]>([
   ["a photo of the server's", photo(REQUIRES_DOWNLOADING), ''],
   ['an accepted name', rename(AttachmentDetailsStatus.SYNCED), ''],
   ['an accepted maintenance record', maintenance(false), ''],
-  ['an incident report that was begun', report({ report: 'A gull' }), DATA],
+  ['an incident report that was begun', report({ report: 'A gull' }), 'an unfinished incident report'],
 ])('%s leaves the menu at "DATA SYNCED"', (_, state, words) => {
   expect(getUnsyncedData(state)).toBe(words);
   expect(getSyncStatusText(state)).toBe('DATA SYNCED ');

@@ -42,11 +42,13 @@ export const getHasUnsyncedWorkBesideDrafts = (state: RootState): boolean =>
   getHasUnfinishedIncidentSubmission(state);
 
 /** Describes the unsent work that a logout would delete, if any. Only missions and flight logs are counted. */
-export const getUnsyncedData = (state: RootState): string =>
-  describeUnsynced(getDirtyMissions(state).length, getUnsentFlightLogs(state).length) ||
-  (getUnsentResults(state).length > 0 || getHasUnsyncedWorkBesideDrafts(state) || getHasBegunReport(state)
-    ? 'unsynced data'
-    : '');
+export const getUnsyncedData = (state: RootState): string => {
+  const counted = describeUnsynced(getDirtyMissions(state).length, getUnsentFlightLogs(state).length);
+  if (counted) return counted;
+  if (getUnsentResults(state).length > 0 || getHasUnsyncedWorkBesideDrafts(state)) return 'unsynced data';
+  // No sync sends this report, so the text names it.
+  return getHasBegunReport(state) ? 'an unfinished incident report' : '';
+};
 
 /**
  * Whether the device's data may be deleted without asking the user. During a flight it may not, even if everything has
