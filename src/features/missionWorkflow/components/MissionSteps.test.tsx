@@ -328,7 +328,10 @@ test('the next flight takes over the unlisted pilot and RPA of the last one, but
 });
 
 test('after a flight on another device the pilot of the next one is the user who is signed in here', async () => {
-  const { result } = await open(flown({ takeOff: undefined, pilotId: null, unlistedPilotId: 'p' }));
+  const { result } = await open({
+    ...flown({ takeOff: undefined, pilotId: null, unlistedPilotId: 'p' }),
+    unlistedPersonnel: [{ id: 'p', firstName: 'Uma', lastName: 'Fox' }],
+  });
   press('Fly Again');
   expect(result().sorties[1]).toMatchObject({ number: 2, pilotId: 11 });
   expect(result().sorties[1]?.unlistedPilotId).toBeFalsy();
