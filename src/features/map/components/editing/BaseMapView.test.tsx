@@ -90,10 +90,10 @@ test.each<[string, Partial<PlanMissionState>]>([
   expect(longitudeOf(checked())).toBeCloseTo(found[0], 3);
 });
 
-test.each([['viewOnly'], ['radius'], ['unselected']] as const)(
+test.each([['viewOnly'], ['radius'], ['unselected'], ['interrupted']] as const)(
   '"Save" right after a search stores the place that was found; edit mode before the search: %s',
   async (mode) => {
-    const { dispatch, location, checked } = await open();
+    const { dispatch, location, checked } = await open({}, mode === 'interrupted' ? 'radius' : 'viewOnly');
     if (mode !== 'viewOnly') await act(async () => void dispatch(changeMapEditMode('radius')));
     if (mode === 'unselected') await pressAndSettle('Clear');
     for (const action of [updateMapCameraCenterCoordinate(AWAY), changeMapEditMode('radius')])

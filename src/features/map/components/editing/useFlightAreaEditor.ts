@@ -162,9 +162,10 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     const isNewlyChosen = now.savedKey !== before.savedKey;
     if (now.mode === before.mode && !isNewlyChosen) {
       // The user may press "Save" before the map has arrived at the place that was found, so move the edit there at
-      // once.
-      const ahead = edit && now.flight !== before.flight ? findPlaceAhead() : null;
-      if (ahead) placeAhead(ahead, edit?.radius);
+      // once. The first move of a map, to the plan itself, is no search.
+      const isSearch = now.flight !== before.flight && now.mode === 'radius' && (edit || rested.current);
+      const ahead = isSearch ? findPlaceAhead() : null;
+      if (ahead) placeAhead(ahead, radius);
       return;
     }
     if (now.mode !== 'radius') dropEdit();
