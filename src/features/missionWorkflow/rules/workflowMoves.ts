@@ -107,10 +107,10 @@ const resume = (run: MissionRun): UnknownAction[] => {
   return [isDue ? goTo(run, MissionSubStep.POST_FLIGHT) : followStatus(run)];
 };
 
-/** Who has signed in here, if they are in the crew. */
+/** The id of the user who is signed in here, if that person is in the crew. */
 const findOwnPilot = ({ resources, userId }: MissionRun) => getPilotList(resources).find(({ id }) => id === userId)?.id;
 
-/** What another device has begun to set up is flown from here. */
+/** Makes the user the pilot of a flight that another device has begun to set up. */
 const takeSetUp = (run: MissionRun): UnknownAction[] => {
   const pilotId = findOwnPilot(run);
   const isDue = !isPastFlying(run.result.status) && flightOf(run).status === SortieStatus.NOT_STARTED;
