@@ -196,7 +196,8 @@ describe('the details', () => {
   test('of a blocking notice that only the server lists can be read, but not acknowledged', async () => {
     const notice = { ...rocket, upperLimit: { height: 400, units: 'ft', datum: 'AGL' } };
     await open({ mission: { missionNoticeList: [listing(notice)] } }, { noticeId: 2, forPlanMission: true });
-    for (const text of ['Rocket', '400 Ft AGL', 'SFC', '[PERM]', 'Blocked']) screen.getByText(text);
+    const texts = ['Rocket', 'This notice forbids flying.', '400 Ft AGL', 'SFC', '[PERM]', 'Blocked'];
+    for (const text of texts) screen.getByText(text);
     expect(screen.queryByRole('button', { name: /Acknowledge/ })).toBeNull();
   });
 });

@@ -12,7 +12,7 @@ import { isValidPosition } from '@/features/map/rules/circles';
 import { getLotamCenterCoordinate } from '@/features/missions/rules/noticePosition';
 import { getCurrentMission, getSelectedOrgDateFormats } from '@/features/missions/selectors/list';
 import { getNoticeInfoRows } from '../../rules/details';
-import type { Notice } from '../../types';
+import { type Notice, OperatingRequirement } from '../../types';
 import { listStyles } from '../styles';
 import { NoticeMapView } from './NoticeMapView';
 
@@ -42,6 +42,9 @@ const Title = ({ text }: { text: string }) => (
 const NoticeDescription = ({ notice }: Props) => (
   <View style={listStyles.card}>
     <Title text={capitaliseWords(notice.subject)} />
+    {notice.operatingRequirement === OperatingRequirement.BLOCK && (
+      <Text style={[styles.description, styles.forbidding]}>This notice forbids flying.</Text>
+    )}
     <Text style={styles.description}>{notice.description}</Text>
   </View>
 );
@@ -78,6 +81,7 @@ const styles = StyleSheet.create({
   column: { flex: 1, backgroundColor: appColors.gray6 },
   cards: { padding: SPACE * 1.5, gap: SPACE * 1.5 },
   description: { ...commonFonts.textRegularDp16Black, padding: SPACE },
+  forbidding: { ...commonFonts.textBoldDp16Black, color: appColors.requiredTextColor, paddingBottom: 0 },
   row: {
     flexDirection: 'row',
     gap: SPACE,
