@@ -11,7 +11,7 @@ import { changeMapEditMode, updateMapCameraCenterCoordinate } from '../../action
 import { getLocationGeometryCenter } from '../../rules/centres';
 import { featuresToLocationFeatures } from '../../rules/locationFeatures';
 import { locationFeaturesToFeatures } from '../../rules/mapFeatures';
-import { getMapboxMapEditMode } from '../../selectors/mapbox';
+import { getMapboxCameraCenterCoordinate, getMapboxMapEditMode } from '../../selectors/mapbox';
 import { LocationFeatureType as Kind, type LngLat, type MapEditMode, type MapFeature } from '../../types';
 import { BaseMapView } from './BaseMapView';
 
@@ -112,6 +112,16 @@ test('"Exit" shows the stored area again, and the airspace is checked there', as
   await pan();
   await pressAndSettle('Exit');
   expect([label(), longitudeOf(checked()), location()]).toEqual(['80m', DAM[0], drawn]);
+});
+
+test('"Exit" after a search brings the map back to the plan', async () => {
+  const { dispatch, select } = await open();
+  await act(async () => {
+    dispatch(updateMapCameraCenterCoordinate(AWAY));
+    dispatch(changeMapEditMode('radius'));
+  });
+  await pressAndSettle('Exit');
+  expect(select(getMapboxCameraCenterCoordinate)).toEqual(DAM);
 });
 
 test('"Save" after "Clear" changes nothing while the position of the device is unknown', async () => {

@@ -29,9 +29,9 @@ import {
 } from '@/features/planMission/selectors';
 import type { Camera, MapHandle } from '@/platform/map/types';
 import type { RootState } from '@/store/rootState';
-import { changeMapEditMode } from '../../actions';
+import { changeMapEditMode, updateMapCameraCenterCoordinate } from '../../actions';
 import { areAround } from '../../rules/bounds';
-import { getLocationGeometryCenter } from '../../rules/centres';
+import { coordinateToPosition, getLocationGeometryCenter } from '../../rules/centres';
 import {
   applyEdit,
   type FlightAreaEdit,
@@ -155,6 +155,13 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     if (own && (isNewlyChosen || location.backendLocation || !isKnown)) check(own);
   };
 
+  /** Moves the map back to the plan. After a search, the plan's result would otherwise appear over another place. */
+  const showPlan = () => {
+    const { backendLocationCenter, centralCoordinate } = location;
+    const centre = coordinateToPosition(backendLocationCenter) ?? coordinateToPosition(centralCoordinate);
+    if (centre) dispatch(updateMapCameraCenterCoordinate(centre));
+  };
+
   const seen = useRef({ mode, savedKey, flight });
   const respond = useEffectEvent((now: typeof seen.current) => {
     const before = seen.current;
@@ -169,7 +176,10 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
       return;
     }
     if (now.mode !== 'radius') dropEdit();
-    if (now.mode === 'viewOnly') checkStored(isNewlyChosen);
+    if (now.mode === 'viewOnly') {
+      checkStored(isNewlyChosen);
+      showPlan();
+    }
     // If there is an edit already, it comes from the result card, which checks the airspace itself.
     if (now.mode !== 'radius' || edit) return;
     if (before.mode === 'unselected') beginEditing(false);
