@@ -54,9 +54,8 @@ test('sideways the card is split, and opens its conditions and rules', async () 
   const turned = { ...Dimensions.get('window'), width: 844, height: 390 };
   Dimensions.set({ window: turned, screen: turned });
   await press('Airspace check result', /^Ruleset/);
-  await see('Excluded Category is assigned as the default');
-  fireEvent.press(screen.getByRole('radio', { name: 'ReOC - Included RPA' }));
-  await see('ReOC');
+  await see('Set Ruleset');
+  fireEvent.press(screen.getAllByRole('radio')[1] as never);
   await press(/^BLOCK/, 'Height', 'View Rule');
   await see('Operating Rule 4');
   await press('OK', /YOU CANNOT FLY HERE/);

@@ -38,12 +38,14 @@ test.each([
   },
 );
 
-test('a notice in the checked circle counts even if it is outside the last fetched view of the map', async () => {
+test('notices count in the checked circle, even outside the last fetched view of the map, and nowhere else', async () => {
   const app = await start({});
   const place: [number, number] = [149.2, -35.3];
   app.dispatch(initiateFetchNoticeAirspace(squareAround([149.1, -35.3])));
   app.dispatch(updateAirspaceFeatures([initCircle(place, 50)]));
   const location = [{ name: '', type: 'NO_FLY', geometry: squareAround(place) }];
-  app.dispatch(upsertLotams([buildNotice({ location: location as never })], 5));
-  expect(app.select(getNoticesInCheckedArea)).toHaveLength(1);
+  const elsewhere = [{ name: '', type: 'NO_FLY', geometry: squareAround([149.1, -35.3]) }];
+  const notices = [location, elsewhere].map((area, id) => buildNotice({ id, location: area as never }));
+  app.dispatch(upsertLotams(notices, 5));
+  expect(app.select(getNoticesInCheckedArea)).toMatchObject([{ id: 0 }]);
 });

@@ -2,9 +2,11 @@ import { createSelector } from '@reduxjs/toolkit';
 import { KEEP_EQUAL } from '@/core/selecting';
 import {
   getAirspaceCheckParameters,
+  getAirspaceCheckResult,
   getAirspaceQueryFeatures,
   getLastLotamSearchGeometry,
 } from '@/features/airspace/selectors';
+import { FlightStatus } from '@/features/airspace/types';
 import { getInstantMission, getInstantMissionAirspaceCheckParameters } from '@/features/instantMission/selectors';
 import { getAuthUser } from '@/features/login/selectors';
 import { extractLotamSearchGeometries, getLotamSearchGeometry } from '@/features/map/rules/geometry';
@@ -36,7 +38,13 @@ import {
   toPlanningId,
 } from './rules/operation';
 import { sortLotams, sortMissionLotams } from './rules/ranking';
-import { Audience, type NoticeContainer, NoticeContainerTypes, type NoticeListEntry } from './types';
+import {
+  Audience,
+  type NoticeContainer,
+  NoticeContainerTypes,
+  type NoticeListEntry,
+  OperatingRequirement,
+} from './types';
 
 // These lists use the current time when they are computed, but are not computed again just because time has passed.
 
@@ -202,7 +210,18 @@ export const getNoticeListForAirspaceCheck = createSelector(
 export const getNoticesInCheckedArea = createSelector(
   [getNoticeListForAirspaceCheck, getAirspaceQueryFeatures],
   ({ notices }, queryFeatures) => {
-    const checked = queryFeatures.map(({ geometry }) => geometry).find((geometry) => geometry?.type === 'Polygon');
-    return checked ? notices.filter((notice) => isNoticeInCheckedArea(notice, checked)) : notices;
+    const checked = queryFeatures.flatMap(({ geometry }) => getLotamSearchGeometry(geometry) ?? []);
+    const area = checked.find((geometry) => geometry.type === 'Polygon');
+    return area ? notices.filter((notice) => isNoticeInCheckedArea(notice, area)) : notices;
   },
 );
+
+/** The result of the airspace check, for the map and its card. A notice that forbids flying there takes precedence. */
+export const getShownFlightStatus = (state: RootState): FlightStatus | null | undefined => {
+  const result = getAirspaceCheckResult(state);
+  if (!result) return result;
+  const isForbidden = getNoticesInCheckedArea(state).some(
+    ({ operatingRequirement }) => operatingRequirement === OperatingRequirement.BLOCK,
+  );
+  return isForbidden ? FlightStatus.CANNOT_FLY : result.flightStatus;
+};

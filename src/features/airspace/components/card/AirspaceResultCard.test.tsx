@@ -7,10 +7,13 @@ import { FeatureFlag } from '@/core/constants/featureFlags';
 import { setAccessToken } from '@/core/tokens';
 import { startAirspaceCheckLoading, stopAirspaceCheckLoading } from '@/features/asyncState/actions';
 import { getCircleCenter } from '@/features/map/rules/circles';
+import { upsertLotams } from '@/features/notices/actions';
+import { OperatingRequirement } from '@/features/notices/types';
 import { initCircle } from '@/features/planMission/rules/flightArea';
 import { getNewMissionDetails } from '@/features/planMission/selectors';
 import type { DateTimePicker } from '@/platform/dateTimePicker';
 import { buildOrganisation } from '@/testing/builders';
+import { buildNotice } from '@/testing/buildNotice';
 import { startFakeServer } from '@/testing/fakeServer';
 import { DAM, drawWith, squareAround } from '@/testing/mapStyle';
 import { pass } from '@/testing/pass';
@@ -79,7 +82,7 @@ const open = async ({ isLandscape = false, isUnsupported = false, previousRouteN
   function* watchChecks() {
     yield* takeEvery(refreshAirspaceCheckQuery, ({ payload }) => checks(payload.queryFeatures));
   }
-  const app = await startApp([watchChecks], { AirspaceReducer: CHECKED });
+  const app = await startApp([watchChecks], { ...signedIn, AirspaceReducer: CHECKED });
   drawOnRoute(
     app,
     { name: 'missionLocation', params: { previousRouteName } },
@@ -240,12 +243,15 @@ test('a rule leads to its reasons and on to the aerodrome, and back', async () =
   await screen.findByText('Too close');
 });
 
-test('in landscape fewer results are shown, and a picked time is local time at the checkpoint', async () => {
-  const { parameters } = await open({ isLandscape: true });
-  expect(screen.getByText('BLOCK')).toBeTruthy();
-  expect(screen.queryByText(/Fire season|ADVISE/)).toBeNull();
-  press(/^Time window/);
-  pick(/^End/, '2030-05-01T13:00:00');
-  press('Save');
-  expect(parameters()?.endTime).toBe('2030-05-01T03:00:00Z');
+test.each([false, true])('shows every rule and announcement; landscape: %s', async (isLandscape) => {
+  await open({ isLandscape });
+  for (const text of [/Fire season/, /ADVISE/, /BLOCK/]) expect(screen.getAllByText(text)).not.toEqual([]);
+});
+
+test('a notice that forbids flying in the checked area overrides the result', async () => {
+  const { app } = await open();
+  screen.getByText('CLEAR FOR TAKEOFF');
+  const notice = buildNotice({ operatingRequirement: OperatingRequirement.BLOCK });
+  await act(async () => app.dispatch(upsertLotams([notice], 5)));
+  screen.getByText('YOU CANNOT FLY HERE');
 });

@@ -10,11 +10,11 @@ import { elevationShadowStyle, moderateScale } from '@/core/sizes';
 import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import { renderMapLayerFeatures } from '@/features/map/components/info/featureInfo';
 import { getMapDataLayers } from '@/features/map/selectors/mapStyle';
-import { getNoticeListForAirspaceCheck } from '@/features/notices/selectors';
+import { getNoticeListForAirspaceCheck, getShownFlightStatus } from '@/features/notices/selectors';
 import { useBackButton } from '@/navigation/service/hooks';
 import { CHECKING, getFooterStyle } from '../../rules/card/footer';
 import { AIRSPACE_TAB_BUTTONS } from '../../rules/labels';
-import { getAirspaceCheckResult, getMapLayersInfo } from '../../selectors';
+import { getMapLayersInfo } from '../../selectors';
 import { AirspaceCheckLoadingIndicator, CheckingAirspace } from '../AirspaceCheckLoadingIndicator';
 import { AirspaceConditions, type AirspaceConditionsProps } from '../conditions/AirspaceConditions';
 import { AirspaceResults } from '../outcomes/AirspaceResults';
@@ -47,7 +47,7 @@ export const AirspaceResultCard = ({ isUnsupported, onToggleAirspaceInfoButton, 
   const { isLandscape } = useWindow();
   // The details of a notice open as a new screen. The card is hidden then, because it would cover them.
   const isInFront = useIsFocused();
-  const result = useSelector(getAirspaceCheckResult);
+  const flightStatus = useSelector(getShownFlightStatus);
   const isLoading = useSelector(getAirspaceCheckLoading);
   const [openTab, setOpenTab] = useState(0);
   const [isRuleModalOpen, updateRuleModalStatus] = useState(false);
@@ -61,7 +61,7 @@ export const AirspaceResultCard = ({ isUnsupported, onToggleAirspaceInfoButton, 
     return isInFront;
   });
 
-  const look = getFooterStyle(isUnsupported ? undefined : result?.flightStatus);
+  const look = getFooterStyle(isUnsupported || !flightStatus ? undefined : flightStatus);
   const dimmed = isRuleModalOpen && styles.dimmed;
   const tabs = (
     <TabRow
@@ -73,11 +73,14 @@ export const AirspaceResultCard = ({ isUnsupported, onToggleAirspaceInfoButton, 
       }}
     />
   );
-  const tab = { isUnsupported, isLandscape };
-  const conditions = openTab === 0 && <AirspaceConditions {...tab} {...host} />;
+  const conditions = openTab === 0 && <AirspaceConditions isUnsupported={isUnsupported} {...host} />;
   const content =
     openTab === 0 ? (
-      <AirspaceResults {...tab} theme={look.icon.iconColor} updateRuleModalStatus={updateRuleModalStatus} />
+      <AirspaceResults
+        isUnsupported={isUnsupported}
+        theme={look.icon.iconColor}
+        updateRuleModalStatus={updateRuleModalStatus}
+      />
     ) : (
       <LayerInfo isLandscape={isLandscape} />
     );

@@ -10,7 +10,6 @@ import { OptionButton, optionStyles } from './OptionButton';
 
 export type ModalContent = {
   title: string;
-  note?: string;
   options: { title: string; selected: boolean; onPress: () => void }[];
   /** The input for any other value. With it, the options are shown in two columns. */
   custom?: ReactNode;
@@ -19,7 +18,7 @@ export type ModalContent = {
 type Props = ModalContent & { onClose: () => void };
 
 /** The dialog for one condition of the check. */
-export const AirspaceCheckParameterModal = ({ title, note, options, custom, onClose }: Props) => {
+export const AirspaceCheckParameterModal = ({ title, options, custom, onClose }: Props) => {
   const { isLandscape } = useWindow();
   return (
     <Overlay label={title} onPressOutside={onClose} style={styles.layer}>
@@ -32,7 +31,6 @@ export const AirspaceCheckParameterModal = ({ title, note, options, custom, onCl
           extraScrollHeight={moderateScale(80)}
           contentContainerStyle={styles.options}
         >
-          {note && <Text style={optionStyles.label}>{note}</Text>}
           {options.map((option) => (
             <OptionButton key={option.title} {...option} isHalf={Boolean(custom)} />
           ))}

@@ -25,8 +25,6 @@ import { useTimeWindow } from './useTimeWindow';
 
 export type AirspaceConditionsProps = {
   isUnsupported: boolean;
-  /** In landscape only the built-in rulesets are offered. */
-  isLandscape: boolean;
   /** For a parent that draws the flight area itself. */
   applyRadiusChangeToFlightArea?: OnRadiusChange;
 };
@@ -34,7 +32,7 @@ export type AirspaceConditionsProps = {
 const NAMES = { ruleset: 'Ruleset', height: 'Flight height', radius: 'Flight radius', time: 'Time window' };
 
 /** The buttons for the four conditions of the check. Each change starts a new check. */
-export const AirspaceConditions = ({ isUnsupported, isLandscape, ...host }: AirspaceConditionsProps) => {
+export const AirspaceConditions = ({ isUnsupported, ...host }: AirspaceConditionsProps) => {
   const parameters = useSelector(getAirspaceCheckParameters);
   const jurisdiction = useSelector(getAirspaceCheckJurisdiction);
   const record = useSelector(getAirspaceJurisdiction);
@@ -42,10 +40,10 @@ export const AirspaceConditions = ({ isUnsupported, isLandscape, ...host }: Airs
   const viewOnly = useSelector(getCurrentDraftLockStatus);
   const { dateFormats } = useOrgDateFormatting();
   const settings = useCheckSettings(host.applyRadiusChangeToFlightArea);
-  const time = useTimeWindow(isLandscape, settings.refresh);
+  const time = useTimeWindow(settings.refresh);
   const [open, setOpen] = useState<Condition>();
 
-  const rulesets = isLandscape ? undefined : record?.rulesetList;
+  const rulesets = record?.rulesetList;
   const labels = getConditionLabels({ parameters, jurisdiction, rulesets, timeZone, dateFormats });
   const close = () => setOpen(undefined);
   const closing =
@@ -63,8 +61,7 @@ export const AirspaceConditions = ({ isUnsupported, isLandscape, ...host }: Airs
   const contents: Record<Condition, ModalContent> = {
     ruleset: {
       title: 'Set Ruleset',
-      note: isLandscape ? 'Excluded Category is assigned as the default' : undefined,
-      options: getRulesetOptionsBasedOnJurisdiction(isLandscape ? undefined : jurisdiction, rulesets).map((choice) =>
+      options: getRulesetOptionsBasedOnJurisdiction(jurisdiction, rulesets).map((choice) =>
         option(choice.title, choice.identifier, parameters?.ruleset, () => settings.onRulesetSelect(choice)),
       ),
     },

@@ -6,13 +6,7 @@ import { SECONDS_IN_AN_HOUR } from '@/core/constants/missions';
 import { updateGeneralMissionDetails } from '@/features/planMission/actions/draft';
 import { PlanMissionTitles } from '@/features/planMission/types';
 import { updateAirspaceCheckSettingTime } from '../../actions';
-import {
-  atCheckpointClock,
-  secondsOf,
-  type TimeWindow,
-  toWholeSeconds,
-  windowFromNow,
-} from '../../rules/card/timeWindow';
+import { secondsOf, type TimeWindow, toWholeSeconds, windowFromNow } from '../../rules/card/timeWindow';
 import { toDatePickerFormatValue } from '../../rules/texts';
 import { getAirspaceCheckParameters, getCheckpointTimeZone } from '../../selectors';
 import { useAirspaceEvent } from '../useAirspaceEvent';
@@ -20,7 +14,7 @@ import { useAirspaceEvent } from '../useAirspaceEvent';
 const { TITLE_PLANNED_TIME, TITLE_ESTIMATED_TIME } = PlanMissionTitles;
 
 /** The choice of the check's time window. Picked times are held until they are saved. */
-export const useTimeWindow = (isLandscape: boolean, refresh: () => void) => {
+export const useTimeWindow = (refresh: () => void) => {
   const dispatch = useDispatch();
   const log = useAirspaceEvent(AIRSPACE_CHECK_RESULT);
   const { startTime, endTime } = useSelector(getAirspaceCheckParameters) ?? {};
@@ -37,18 +31,11 @@ export const useTimeWindow = (isLandscape: boolean, refresh: () => void) => {
   const [picking, setPicking] = useState<keyof TimeWindow>();
   const [isCustomDate, setIsCustomDate] = useState(false);
 
-  const storedInstants = [startTime, endTime].map((time) => Date.parse(time ?? '')).join();
-  const [followed, setFollowed] = useState(storedInstants);
-  if (isLandscape && followed !== storedInstants) {
-    setFollowed(storedInstants);
-    setHeld(readStored());
-  }
-
   const onTimePickerChange = (picked: Date) => {
     if (!picking) return;
     setPicking(undefined);
     setIsCustomDate(true);
-    setHeld({ ...held, [picking]: isLandscape ? atCheckpointClock(picked, timeZone) : toWholeSeconds(picked) });
+    setHeld({ ...held, [picking]: toWholeSeconds(picked) });
   };
 
   return {
@@ -57,7 +44,7 @@ export const useTimeWindow = (isLandscape: boolean, refresh: () => void) => {
     pick: setPicking,
     picker: {
       isVisible: Boolean(picking),
-      timeZone: isLandscape ? undefined : timeZone,
+      timeZone,
       value: picking && toDatePickerFormatValue(timeZone, held[picking]),
       minimumDate: picking === 'endTime' ? toDatePickerFormatValue(timeZone, held.startTime) : undefined,
       onDatePickerDone: onTimePickerChange,

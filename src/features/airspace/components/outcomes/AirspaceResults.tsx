@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { useWindow } from '@/components/hooks/useWindow';
 import { SpinningIcon } from '@/components/icons/SpinningIcon';
 import { ScrollPanel } from '@/components/panels/ScrollPanel';
 import { commonFonts } from '@/components/styles/fonts';
@@ -23,16 +24,15 @@ import { type ChosenRule, RuleModals } from './RuleModals';
 
 type Props = {
   isUnsupported: boolean;
-  /** In landscape, announcements, required authorisations and notices of an unsupported place are not shown. */
-  isLandscape: boolean;
   /** The colour of the flight status. */
   theme: string;
   updateRuleModalStatus: (isOpen: boolean) => void;
 };
 
 /** The checker's result, rule by rule, and the organisation's notices for the area. */
-export const AirspaceResults = ({ isUnsupported, isLandscape, theme, updateRuleModalStatus }: Props) => {
+export const AirspaceResults = ({ isUnsupported, theme, updateRuleModalStatus }: Props) => {
   const log = useAirspaceEvent(AIRSPACE_CHECK_RESULT);
+  const { isLandscape } = useWindow();
   const result = useSelector(getAirspaceCheckResult);
   const hasNotices = useSelector(getNoticeListForAirspaceCheck).notices.length > 0;
   const isSearching = useSelector(getAirspaceCheckFetchNoticeLoading);
@@ -59,12 +59,12 @@ export const AirspaceResults = ({ isUnsupported, isLandscape, theme, updateRuleM
   );
   const outcomes = (
     <>
-      {!isLandscape && <Announcements texts={entriesOf(result?.announcementList)} />}
+      <Announcements texts={entriesOf(result?.announcementList)} />
       {OUTCOME_BOXES.map((look) => (
         <OutcomeBox
           key={look.outcome}
           look={look}
-          groups={getRuleGroups(result, look.outcome, !isLandscape)}
+          groups={getRuleGroups(result, look.outcome)}
           onGroupPress={(group) => {
             log('popup_details_modal', { details: `${look.outcome}_${group.code}` });
             setChosen({ look, group });
@@ -84,7 +84,7 @@ export const AirspaceResults = ({ isUnsupported, isLandscape, theme, updateRuleM
   return (
     <>
       <ScrollPanel nestedScrollEnabled style={styles.list} contentContainerStyle={styles.content}>
-        {isUnsupported ? (!isLandscape && notices) || <NothingToShow /> : outcomes}
+        {isUnsupported ? notices || <NothingToShow /> : outcomes}
       </ScrollPanel>
       {chosen && <RuleModals {...chosen} isLandscape={isLandscape} onClose={() => setChosen(undefined)} />}
     </>

@@ -30,10 +30,11 @@ import { LocationSearchInput } from '@/features/map/components/search/LocationSe
 import { isValidPosition } from '@/features/map/rules/circles';
 import type { LngLat } from '@/features/map/types';
 import { getSelectedOrgName } from '@/features/missions/selectors/list';
+import { getShownFlightStatus } from '@/features/notices/selectors';
 import { getJurisdictionNotifications } from '@/features/notifications/selectors';
 import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { DEFAULT_RULESET, hasUnreadFor } from '../../rules/rulesets';
-import { getAirspaceCheckJurisdiction, getAirspaceCheckParamRuleset, getAirspaceCheckResult } from '../../selectors';
+import { getAirspaceCheckJurisdiction, getAirspaceCheckParamRuleset } from '../../selectors';
 import { useAirspaceEvent } from '../useAirspaceEvent';
 import type { AirspacePanels } from './useAirspacePanels';
 
@@ -74,12 +75,12 @@ export const AirspaceMapControlLayer = ({ panels, cameraJurisdictionId, ...scree
   const logStyle = useAirspaceEvent(AIRSPACE_CHECK_MAP_STYLE);
   const orgName = useSelector(getSelectedOrgName);
   const jurisdiction = useSelector(getAirspaceCheckJurisdiction);
-  const result = useSelector(getAirspaceCheckResult);
+  const flightStatus = useSelector(getShownFlightStatus);
   const isChecking = useSelector(getAirspaceCheckLoading);
   const isFetchingNotices = useSelector(getAirspaceCheckFetchNoticeLoading);
   const [isSearchOpen, setSearchOpen] = useState(false);
 
-  const disabled = panels.isCardOpen && Boolean(result?.flightStatus);
+  const disabled = panels.isCardOpen && Boolean(flightStatus);
   const toggling =
     (log: typeof logSearch, action: string, isOpen: boolean, setOpen: (isOpen: boolean) => void) => () => {
       log(action, { jurisdiction });
@@ -110,14 +111,11 @@ export const AirspaceMapControlLayer = ({ panels, cameraJurisdictionId, ...scree
         <Slot>
           <MapButton
             label="Airspace check result"
-            disabled={disabled || result === undefined}
+            disabled={disabled || flightStatus === undefined}
             isExpanded={panels.isCardOpen}
             onPress={toggling(logResult, 'toggle_airspace_check_result', panels.isCardOpen, panels.setCardOpen)}
           >
-            <AirspaceStatusIcon
-              flightStatus={result?.flightStatus}
-              airspaceCheckLoading={isChecking || isFetchingNotices}
-            />
+            <AirspaceStatusIcon flightStatus={flightStatus} airspaceCheckLoading={isChecking || isFetchingNotices} />
           </MapButton>
         </Slot>
         <Slot>

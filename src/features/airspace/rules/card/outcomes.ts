@@ -64,8 +64,8 @@ export const getOutcomesOfBox = (result: Result, box: RuleOutcome, advisesAuthor
 };
 
 /** The rules of one box. Whole numbers come first among their codes, because an object orders its keys like that. */
-export const getRuleGroups = (result: Result, box: RuleOutcome, advisesAuthorisation: boolean): RuleGroup[] => {
-  const outcomes = getOutcomesOfBox(result, box, advisesAuthorisation);
+export const getRuleGroups = (result: Result, box: RuleOutcome): RuleGroup[] => {
+  const outcomes = getOutcomesOfBox(result, box, true);
   return Object.entries(groupBy(outcomes, ({ code }) => code)).map(([code, rules]) => ({
     code,
     messages: result?.ruleMessages?.[code],

@@ -1,6 +1,5 @@
 import dayjs from 'dayjs';
 import { SECONDS_IN_AN_HOUR } from '@/core/constants/missions';
-import { instantOf } from '@/core/zones';
 import type { AirspaceCheckParameters } from '../../types';
 import { toCheckTime } from '../window';
 
@@ -23,9 +22,3 @@ export const getChosenHours = ({ startTime, endTime, duration }: Partial<Airspac
   startTime && endTime && secondsOf({ startTime, endTime }) !== (duration ?? 0) * SECONDS_IN_AN_HOUR ? null : duration;
 
 export const toWholeSeconds = (picked: Date) => dayjs(picked).millisecond(0).toISOString();
-
-/** Takes a time that was picked on the device's clock as local time at the checkpoint. */
-export const atCheckpointClock = (picked: Date, zone = 'UTC') => {
-  const instant = instantOf(dayjs(picked).format('YYYY-MM-DDTHH:mm:ss'), zone);
-  return toCheckTime(dayjs(instant).isValid() ? instant : picked);
-};

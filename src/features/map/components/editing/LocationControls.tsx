@@ -6,13 +6,10 @@ import { CircularIcon } from '@/components/icons/CircularIcon';
 import { appColors } from '@/core/palette';
 import { toggleAirspaceInfoButton } from '@/features/airspace/actions';
 import { hasUnreadFor } from '@/features/airspace/rules/rulesets';
-import {
-  getAirspaceCheckParameters,
-  getAirspaceCheckResult,
-  getAirspaceInfoButton,
-} from '@/features/airspace/selectors';
+import { getAirspaceCheckParameters, getAirspaceInfoButton } from '@/features/airspace/selectors';
 import { FlightStatus } from '@/features/airspace/types';
 import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
+import { getShownFlightStatus } from '@/features/notices/selectors';
 import { getJurisdictionNotifications } from '@/features/notifications/selectors';
 import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { getCurrentDraftLockStatus } from '@/features/planMission/selectors';
@@ -29,17 +26,17 @@ const { activeIconColor, defaultIconColor } = appColors.missionPlanning;
 
 const MapAirspaceInfoButton = () => {
   const dispatch = useDispatch();
-  const result = useSelector(getAirspaceCheckResult);
+  const flightStatus = useSelector(getShownFlightStatus);
   const isLoading = useSelector(getAirspaceCheckLoading);
   return (
     <MapButton
       label="Airspace check result"
-      disabled={result === undefined}
+      disabled={flightStatus === undefined}
       onPress={() => dispatch(toggleAirspaceInfoButton())}
     >
       <AirspaceStatusIcon
         airspaceCheckLoading={isLoading}
-        flightStatus={result === null ? FlightStatus.NA : result?.flightStatus}
+        flightStatus={flightStatus === null ? FlightStatus.NA : flightStatus}
       />
     </MapButton>
   );
