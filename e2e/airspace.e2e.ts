@@ -77,6 +77,16 @@ test('a pilot taps a point, learns that they cannot fly there, and checks again'
   await expect(page.getByText('Org last synced')).toBeVisible();
 });
 
+test('a notice that forbids flying marks the checked place red, even if the airspace is clear', async ({ page }) => {
+  await signInAsBen(page);
+  await lookAt(page, [149.12, -35.32]);
+  await page.mouse.click(100, 500);
+  await press(page, 'OK');
+  await expect.poll(() => styleOf(page, 'checkpointImage')).toMatchObject({ iconImage: 'MARKER_AIRSPACE_BLOCK' });
+  await press(page, RESULT);
+  await expect(page.getByRole('button', { name: 'YOU CANNOT FLY HERE (Tap to Close)' })).toBeVisible();
+});
+
 test('a new radius is checked, and after a failed check no earlier result is shown', async ({ page, server }) => {
   await signInAsBen(page);
   await lookAt(page, AERODROME);

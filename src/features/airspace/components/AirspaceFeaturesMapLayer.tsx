@@ -1,11 +1,13 @@
 import { findKey } from 'es-toolkit';
 import { useEffect } from 'react';
-import { useDispatch } from 'react-redux';
+import { useDispatch, useSelector } from 'react-redux';
 import { useNow } from '@/components/hooks/useNow';
 import { appColors } from '@/core/palette';
+import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import { hasPosition } from '@/features/map/rules/bounds';
 import { getPolygonGeometry } from '@/features/map/rules/geometry';
 import type { MapFeature } from '@/features/map/types';
+import { getShownFlightStatus } from '@/features/notices/selectors';
 import { map } from '@/platform/map';
 import type { MapLayer } from '@/platform/map/types';
 import { endPassedAirspaceCheck } from '../actions';
@@ -17,15 +19,12 @@ import {
   MARKER_AIRSPACE_PASS,
 } from '../rules/markers';
 import { AirspaceStatusIconMap } from '../rules/statusIcons';
-import type { AirspaceCheckParameters, FlightStatus } from '../types';
+import type { AirspaceCheckParameters } from '../types';
 
 type Props = {
-  /** Whether a check is running. The status is then still the previous one. */
-  isLoading: boolean;
   queryFeatures: MapFeature[];
   nearbyFeatures?: MapFeature[];
   airspaceCheckParameters?: Partial<AirspaceCheckParameters>;
-  flightStatus?: FlightStatus;
 };
 
 const IMAGES = { MARKER_AIRSPACE, MARKER_AIRSPACE_ADVISE, MARKER_AIRSPACE_BLOCK, MARKER_AIRSPACE_PASS };
@@ -74,13 +73,14 @@ const usePassing = () => {
 
 /** The areas and the marker of an airspace check on a map, in the colour of its verdict. */
 export const AirspaceFeaturesMapLayer = ({
-  isLoading,
   queryFeatures,
   nearbyFeatures = [],
   airspaceCheckParameters: parameters,
-  flightStatus,
 }: Props) => {
   usePassing();
+  // While a check runs, the status is still that of the previous one.
+  const isLoading = useSelector(getAirspaceCheckLoading);
+  const flightStatus = useSelector(getShownFlightStatus);
   if (queryFeatures.length === 0) return null;
   const checkpoint = queryFeatures.find(({ geometry }) => geometry?.type === 'Point');
   const marker = getCheckpointMarker(flightStatus, isLoading);

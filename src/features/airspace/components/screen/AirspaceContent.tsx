@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { useWindow } from '@/components/hooks/useWindow';
-import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import { getDeviceHasNotch } from '@/features/device/selectors';
 import { updateMapRenderKey } from '@/features/map/actions';
 import { MapDateTimeLayer } from '@/features/map/components/controls/MapDateTimeLayer';
@@ -50,7 +49,6 @@ export const AirspaceContent = ({ onNavBack }: { onNavBack: () => void }) => {
   const { height } = useWindow();
   const hasNotch = useSelector(getDeviceHasNotch);
   const mapViewStyle = useSelector(getMapViewStyle);
-  const isLoading = useSelector(getAirspaceCheckLoading);
   const parameters = useSelector(getAirspaceCheckParameters);
   const result = useSelector(getAirspaceCheckResult);
   const queryFeatures = useSelector(getAirspaceQueryFeatures);
@@ -117,11 +115,9 @@ export const AirspaceContent = ({ onNavBack }: { onNavBack: () => void }) => {
           onPress={(position) => onMapPress(position)}
         >
           <AirspaceFeaturesMapLayer
-            isLoading={isLoading}
             queryFeatures={queryFeatures}
             nearbyFeatures={nearbyFeatures}
             airspaceCheckParameters={parameters}
-            flightStatus={result?.flightStatus}
           />
           <NoticeMapLayerOrchestrator
             notices={notices}

@@ -2,8 +2,7 @@ import { useSelector } from 'react-redux';
 import { useWindow } from '@/components/hooks/useWindow';
 import { entriesOf } from '@/core/general';
 import { AirspaceFeaturesMapLayer } from '@/features/airspace/components/AirspaceFeaturesMapLayer';
-import { getAirspaceCheckResult, getAirspaceQueryFeatures } from '@/features/airspace/selectors';
-import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
+import { getAirspaceQueryFeatures } from '@/features/airspace/selectors';
 import { LocationLayers } from '@/features/map/components/layers/LocationLayers';
 import { MapLayersView } from '@/features/map/components/layers/MapLayersView';
 import { PolygonSymbolAreaLayer } from '@/features/map/components/layers/PolygonAreaLayer';
@@ -20,10 +19,8 @@ const LABEL = { textField: name, textAnchor: 'center', symbolPlacement: 'line' }
 
 /** The marker of the latest airspace check, without its area. */
 const AirspaceAuthorisationFeaturesMapLayer = () => {
-  const isLoading = useSelector(getAirspaceCheckLoading);
-  const flightStatus = useSelector(getAirspaceCheckResult)?.flightStatus;
   const points = useSelector(getAirspaceQueryFeatures).filter(({ geometry }) => geometry?.type === 'Point');
-  return <AirspaceFeaturesMapLayer isLoading={isLoading} queryFeatures={points} flightStatus={flightStatus} />;
+  return <AirspaceFeaturesMapLayer queryFeatures={points} />;
 };
 
 /** A map of the area that the authority has authorised, drawn over the mission's own area. */

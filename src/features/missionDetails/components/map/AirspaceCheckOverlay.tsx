@@ -4,27 +4,21 @@ import { AirspaceFeaturesMapLayer } from '@/features/airspace/components/Airspac
 import { featuresAround } from '@/features/airspace/rules/circleFeatures';
 import {
   getAirspaceCheckParameters,
-  getAirspaceCheckResult,
   getAirspaceNearbyFeatures,
   getAirspaceQueryFeatures,
 } from '@/features/airspace/selectors';
-import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import type { LngLat } from '@/features/map/types';
 
 /** The areas of the last airspace check. A press on the map moves the circles there, without a new check. */
 export const AirspaceCheckOverlay = ({ pressed }: { pressed?: LngLat }) => {
-  const isLoading = useSelector(getAirspaceCheckLoading);
   const parameters = useSelector(getAirspaceCheckParameters);
-  const result = useSelector(getAirspaceCheckResult);
   const queryFeatures = useSelector(getAirspaceQueryFeatures);
   const nearbyFeatures = useSelector(getAirspaceNearbyFeatures);
   const [first] = useState({ queryFeatures, nearbyFeatures });
   return (
     <AirspaceFeaturesMapLayer
       {...(pressed ? featuresAround(pressed, parameters) : first)}
-      isLoading={isLoading}
       airspaceCheckParameters={parameters}
-      flightStatus={result?.flightStatus}
     />
   );
 };
