@@ -32,8 +32,7 @@ type Props = Pick<AirspaceConditionsProps, 'applyRadiusChangeToFlightArea'> & {
 const LayerInfo = ({ isLandscape }: { isLandscape: boolean }) => {
   const mapDataLayers = useSelector(getMapDataLayers);
   const mapLayerFeatures = useSelector(getMapLayersInfo);
-  const { notices } = useSelector(getNoticeListForAirspaceCheck);
-  const airspaceNotices = isLandscape ? undefined : notices;
+  const { notices: airspaceNotices } = useSelector(getNoticeListForAirspaceCheck);
   return (
     <View style={styles.fill}>
       {renderMapLayerFeatures({ mapDataLayers, mapLayerFeatures, isLandscape, airspaceNotices })}
@@ -61,7 +60,7 @@ export const AirspaceResultCard = ({ isUnsupported, onToggleAirspaceInfoButton, 
     return isInFront;
   });
 
-  const look = getFooterStyle(isUnsupported || !flightStatus ? undefined : flightStatus);
+  const look = getFooterStyle(isUnsupported ? null : flightStatus);
   const dimmed = isRuleModalOpen && styles.dimmed;
   const tabs = (
     <TabRow

@@ -92,10 +92,8 @@ export const RuleModals = ({ look, group, isLandscape, onClose }: Props) => {
       )
     );
   });
-  return modal(
-    getRuleHeader(group, look, isLandscape),
-    rows.length > 0 ? rows : <NothingToShow />,
-    go('exit_view_details_modal'),
-    { text: 'View Rule', onPress: go('switch_to_view_rule_modal', 'rule') },
-  );
+  return modal(getRuleHeader(group, look), rows.length > 0 ? rows : <NothingToShow />, go('exit_view_details_modal'), {
+    text: 'View Rule',
+    onPress: go('switch_to_view_rule_modal', 'rule'),
+  });
 };

@@ -26,4 +26,5 @@ const FOOTERS = new Map([
 export type FooterStyle = typeof UNSUPPORTED;
 
 /** A missing or unknown status is shown as unsupported airspace, never as a verdict. */
-export const getFooterStyle = (status?: FlightStatus): FooterStyle => (status && FOOTERS.get(status)) || UNSUPPORTED;
+export const getFooterStyle = (status?: FlightStatus | null): FooterStyle =>
+  (status && FOOTERS.get(status)) || UNSUPPORTED;

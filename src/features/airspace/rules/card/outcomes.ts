@@ -75,8 +75,8 @@ export const getRuleGroups = (result: Result, box: RuleOutcome): RuleGroup[] => 
 
 export const MESSAGE_PREFIXES = { BLOCK: 'block', ADVISE: 'advise', PASS: 'pass' } as const;
 
-export const getRuleHeader = ({ messages }: RuleGroup, { outcome }: OutcomeBoxLook, isLandscape: boolean) =>
-  messages?.[`${MESSAGE_PREFIXES[outcome]}${isLandscape ? 'Outcome' : 'Message'}`] ?? '';
+export const getRuleHeader = ({ messages }: RuleGroup, { outcome }: OutcomeBoxLook) =>
+  messages?.[`${MESSAGE_PREFIXES[outcome]}Message`] ?? '';
 
 export const getReasonTitle = ({ identifier, subClass, type }: RuleReason) =>
   identifier || subClass
