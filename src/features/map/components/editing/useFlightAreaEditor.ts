@@ -17,6 +17,7 @@ import {
   setMissionLocationByUserPosition,
   updateMissionLocation,
 } from '@/features/planMission/actions/draft';
+import { getPlannedCentre } from '@/features/planMission/rules/fields/location';
 import {
   buildDefaultFlightArea,
   getPlannedLocationRadius,
@@ -157,8 +158,7 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
 
   /** Moves the map back to the plan. After a search, the plan's result would otherwise appear over another place. */
   const showPlan = () => {
-    const { backendLocationCenter, centralCoordinate } = location;
-    const centre = coordinateToPosition(backendLocationCenter) ?? coordinateToPosition(centralCoordinate);
+    const centre = coordinateToPosition(getPlannedCentre(location));
     if (centre) dispatch(updateMapCameraCenterCoordinate(centre));
   };
 
