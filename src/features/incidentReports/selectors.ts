@@ -39,7 +39,10 @@ export const getHasAbandonedReport = (state: RootState) => getHasBegunReport(sta
 export const getHasReportToFinish = (state: RootState) =>
   Boolean(getUnfinishedIncident(state)) || (getHasBegunReport(state) && isOfCurrentMission(state));
 
-/** An unfinished report that does not belong to the current mission. Its mission may also have been deleted. */
+/**
+ * The report, if it was submitted for another mission but has not completely arrived. That mission may also have been
+ * deleted.
+ */
 export const getUnfinishedIncidentOfOtherMission = (state: RootState) =>
   getHasUnfinishedIncidentSubmission(state) && !getUnfinishedIncident(state)
     ? getNewIncidentReport(state).body
