@@ -11,7 +11,8 @@ import { MarkdownPicture } from './MarkdownPicture';
 const opening = (url: string) => () => openLink(url, 'MarkdownText');
 
 /**
- * Replaces two methods: the library's own hand any address to the system, and load a picture again after each render.
+ * Replaces the library's methods for links and pictures. They would hand any address to the system, load a picture
+ * again after each render, and draw an SVG with native code, where a faulty path crashes the app.
  */
 class CarefulRenderer extends Renderer {
   override link(children: ReactNode, href: string, style?: TextStyle) {
@@ -30,7 +31,6 @@ class CarefulRenderer extends Renderer {
     );
   }
 
-  // The library would draw an SVG with native code, where a faulty path crashes the app.
   override image(uri: string, alt?: string, _style?: ImageStyle, title?: string) {
     if (!/^(https?:|data:image\/)/i.test(uri)) return this.text(alt ?? '', styles.text);
     return <MarkdownPicture key={this.getKey()} uri={uri} description={alt || title} />;

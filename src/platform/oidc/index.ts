@@ -4,8 +4,8 @@ import { cancelled, createOidc } from './client';
 import type { Oidc } from './types';
 
 const visit = async (url: string, redirectUrl: string) => {
-  // An iPhone would remember the sign-in with Safari's cookies. After a sign-out without a connection they would sign in the
-  // next person as the last one.
+  // An iPhone would otherwise keep the sign-in in Safari's cookies. After a sign-out without a connection, they would
+  // sign in the next person as the last one.
   const result = await WebBrowser.openAuthSessionAsync(url, redirectUrl, { preferEphemeralSession: true });
   return result.type === 'success' ? result.url : null;
 };
@@ -17,7 +17,7 @@ const client = createOidc({
     close: () => Platform.OS === 'ios' && WebBrowser.dismissAuthSession(),
   }),
   redirectUrlOf: (given) => given,
-  // Opened in the browser, because that remembers the sign-in.
+  // Opened in the browser, because Android's browser remembers the sign-in in a cookie.
   visitEndSession: async (url, redirectUrl) => {
     if (!(await visit(url, redirectUrl))) throw cancelled();
   },

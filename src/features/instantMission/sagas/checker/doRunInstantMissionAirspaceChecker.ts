@@ -67,21 +67,19 @@ function* follow(positions: ReturnType<typeof setupLocationListener>) {
   }
 }
 
-const HAS_DIED = 'Error performing background airspace checks.';
+const CHECKER_FAILED = 'Error performing background airspace checks.';
 
-/**
- * Checks the airspace at the device's position each minute until it is stopped, which also ends a check under way. The
- * message of a refused step stays until the crew has closed it.
- */
+/** Checks the airspace at the device's position each minute until it is stopped, which also ends a check under way. */
 export function* doRunInstantMissionAirspaceChecker() {
   let positions: ReturnType<typeof setupLocationListener> | undefined;
-  if ((yield* select(getInstantMissionError)) === HAS_DIED) yield* put(updateInstantMissionDetailsError(null));
+  // Any other message stays until the crew has closed it, such as that a take-off was refused.
+  if ((yield* select(getInstantMissionError)) === CHECKER_FAILED) yield* put(updateInstantMissionDetailsError(null));
   try {
     positions = yield* call(setupLocationListener);
     yield* race([take(instantMissionStopAirspaceChecker), call(follow, positions)]);
   } catch (failure) {
     yield* call(logException, failure, 'SAGA:doRunInstantMissionAirspaceChecker');
-    yield* put(updateInstantMissionDetailsError(HAS_DIED));
+    yield* put(updateInstantMissionDetailsError(CHECKER_FAILED));
   } finally {
     positions?.close();
   }
