@@ -55,41 +55,41 @@ const claimAgain = (
   return entry && hasMissionEnded(status) ? { ...entry, endTime: null, status: 'REQUIRE_UPDATE' } : undefined;
 };
 
-/**
- * Whether the merge has brought news of another crew's flight: a new one, or a further stage of a known one. A flight
- * that has not taken off counts only if the other crew has the mission now (`isTheirs`). If both crews took off with
- * one planned flight, this device's own has a new id and counts as the new one.
- */
-const isNews = (flight: Sortie, { sorties }: MissionResult, isTheirs: boolean) => {
+/** Whether the crew has ended the mission or its flying without the server knowing yet. */
+const isEndUnsent = ({ status }: DisplayableMission, local: MissionResult) =>
+  local.dirty && isPastFlying(local.status) && compareMissionStatus(status, local.status) < 0;
+
+/** Whether the merge has added the flight, or brought a further stage of it. */
+const isNews = (flight: Sortie, { sorties }: MissionResult) => {
   const known = findTwin(sorties, flight);
-  return Boolean(flight.startTime || (isTheirs && !hasLanded(flight))) && (!known || isBehind(known, flight));
+  return !known || isBehind(known, flight);
 };
 
-/**
- * Whether another crew has gone on with the mission after it was ended here, or its flying. The end given here then
- * does not count. An abort gives way even if the other crew is only at work on the ground.
- */
-const isFlownOnSince = (
-  { status, modificationTime }: DisplayableMission,
+/** Whether another crew has gone on with the mission that was ended here. The end given here then does not count. */
+const hasOtherCrewGoneOn = (
+  mission: DisplayableMission,
   local: MissionResult,
   sorties: Sortie[],
-  { isElsewhere, isTaken }: { isElsewhere: boolean; isTaken: boolean },
-): boolean =>
-  local.dirty &&
-  isPastFlying(local.status) &&
-  compareMissionStatus(status, local.status) < 0 &&
-  ((isElsewhere && isMissionCancelled(local.status) && isLater(modificationTime, local.modificationTime)) ||
-    sorties.some((flight) => isInTheAir(flight) || (isElsewhere && isNews(flight, local, isTaken))));
+  { isElsewhere, mustTakeOver }: { isElsewhere: boolean; mustTakeOver: boolean },
+): boolean => {
+  if (!isEndUnsent(mission, local)) return false;
+  const news = sorties.filter((flight) => isNews(flight, local));
+  const hasFlown = news.some(({ startTime }) => startTime);
+  // What the other crew was preparing no longer counts once this crew has taken the mission over.
+  const isPreparing = mustTakeOver && !news.every(hasTakenOff);
+  const isAbortOutdated = isMissionCancelled(local.status) && isLater(mission.modificationTime, local.modificationTime);
+  return sorties.some(isInTheAir) || (isElsewhere && (hasFlown || isPreparing || isAbortOutdated));
+};
 
 /** The crew's step after the merge. Undefined if the present step is over. */
 const findStep = (
   { status }: DisplayableMission,
   { missionStep, isReportBegun, sorties: before }: MissionResult,
   sorties: Sortie[],
-  isAsked: boolean,
+  mustTakeOver: boolean,
 ): MissionResult['missionStep'] => {
   const current = sorties.slice(-1);
-  const step = isAsked && !current.some(isKnownHereAlone) ? TAKEOVER_STEP : missionStep;
+  const step = mustTakeOver && !current.some(isKnownHereAlone) ? TAKEOVER_STEP : missionStep;
   if (step?.missionSubStep === TAKEOVER_STEP.missionSubStep) {
     if (!hasMissionEnded(status)) return step;
     // A mission that has ended can't be taken over any more.
@@ -137,12 +137,12 @@ const mergeFlights = (
 /** Finds out who flies the mission, what its flights are after the merge, and which copy is further on. */
 const compare = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) => {
   const { calibration, info } = calibrateMissionPrimaryDevice(mission, local, deviceIdentifier);
-  const isAsked = calibration === CalibratedMissionPrimaryDevice.TAKE_OVER_MANUALLY;
-  const sorties = mergeFlights(mission, local, deviceIdentifier, isAsked ? TAKEOVER_STEP : local.missionStep);
+  const mustTakeOver = calibration === CalibratedMissionPrimaryDevice.TAKE_OVER_MANUALLY;
+  const sorties = mergeFlights(mission, local, deviceIdentifier, mustTakeOver ? TAKEOVER_STEP : local.missionStep);
   // A flight that this device has in the air is landed first, even if others have ended the mission or its flying.
   const isUnlanded = isPastFlying(mission.status) && isToBeLanded(local) && sorties.slice(-1).some(isInTheAir);
   const isElsewhere = isHeldElsewhere(mission, deviceIdentifier);
-  const isFlownOn = isFlownOnSince(mission, local, sorties, { isElsewhere, isTaken: isAsked });
+  const isFlownOn = hasOtherCrewGoneOn(mission, local, sorties, { isElsewhere, mustTakeOver });
   const lead = compareMissionStatus(mission.status, local.status, local.backToFly);
   // Two crews have ended the mission in different ways, each of which has its own summary.
   const isOtherEnd = lead === 0 && mission.status !== local.status;
@@ -155,7 +155,7 @@ const compare = (mission: DisplayableMission, local: MissionResult, deviceIdenti
     isServerAhead: (lead > 0 && !isUnlanded) || isOtherEnd || isFlownOn || isPlannedAgain,
     isUnchanged: sameInstant(mission.modificationTime, local.modificationTime),
     localPrimaryDeviceInfo: info ?? (isUnlanded ? claimAgain(mission, deviceIdentifier) : undefined),
-    missionStep: findStep(mission, local, sorties, isAsked),
+    missionStep: findStep(mission, local, sorties, mustTakeOver),
   };
 };
 type Comparison = ReturnType<typeof compare>;
@@ -260,8 +260,8 @@ const bringUpToDate = <R extends MissionResult>(local: R, comparison: Comparison
   const { sorties, localPrimaryDeviceInfo, missionStep } = comparison;
   const standing = { ...local, localPrimaryDeviceInfo, missionStep };
   if (local.dirty) return settle({ ...standing, sorties }, local.actualStartTime);
-  const isAsked = missionStep?.missionSubStep === TAKEOVER_STEP.missionSubStep;
-  return isAsked || local.localPrimaryDeviceInfo?.status === 'REQUIRE_UPDATE' ? standing : local;
+  const mustTakeOver = missionStep?.missionSubStep === TAKEOVER_STEP.missionSubStep;
+  return mustTakeOver || local.localPrimaryDeviceInfo?.status === 'REQUIRE_UPDATE' ? standing : local;
 };
 
 /**
