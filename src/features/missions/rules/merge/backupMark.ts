@@ -11,7 +11,7 @@ import { hasOnlyLookedOn, isHeldElsewhere } from '../primaryDevice';
 import { hasMissionEnded, isClosedToPosts, isFinalisedOrDeleted, isPastDraft, isPastReadyToFly } from '../status';
 import { isAllOnServer } from './allOnServer';
 import { getMissionHasBeenChanged } from './changes';
-import { findServed, isSameTakeOff, isWipedOut, toTraffic } from './flightGuesses';
+import { findServed, isSameTakeOff, isWipedOut, toPostHistory } from './flightGuesses';
 import { hasInstantFlight, isItsOwnFlight, isLandingUnknown } from './instantEnds';
 import { isOwnCancellation } from './ownEnd';
 import { isAtWork } from './unsent';
@@ -29,12 +29,12 @@ export const NO_BACKUP_MARK = {
  */
 const hasLostFlight = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string): boolean => {
   if (!isClosedToPosts(mission.status) || mission.status === MissionStatus.DELETED) return false;
-  const traffic = toTraffic(mission, local, deviceIdentifier);
+  const history = toPostHistory(mission, local, deviceIdentifier);
   return local.sorties.some((held) => {
     if (!held.takeOff) return false;
     const served = findServed(mission.sorties, held);
     // If the copy is already marked, it stays so until the crew decides.
-    return served ? !isSameTakeOff(served, held) : local.forBackup || isWipedOut(held, traffic);
+    return served ? !isSameTakeOff(served, held) : local.forBackup || isWipedOut(held, history);
   });
 };
 

@@ -10,23 +10,20 @@ import { hasSentEnd } from './unsent';
 // Several devices and the office write to one list of flights. Each post replaces the whole list, so a slow post
 // undoes newer changes. No field tells what has happened to a flight: the rules in this file guess it.
 
-export type Traffic = {
+export type PostHistory = {
   /** Other devices have flown the mission too, and may still post. */
   isShared: boolean;
-  /**
-   * This device has sent the mission's end, and no other device has ended it since. Any difference in the server's
-   * copy then comes from the office.
-   */
+  /** This device has sent the mission's end, and no other device has ended it since. */
   isOver: boolean;
   /** When the server's copy of the mission was stored. */
   storedAt: string | undefined;
 };
 
-export const toTraffic = (
+export const toPostHistory = (
   mission: Pick<DisplayableMission, 'devices' | 'actualEndTime' | 'modificationTime'>,
   local: MissionResult,
   deviceIdentifier: string,
-): Traffic => {
+): PostHistory => {
   const isShared = hasOtherDevices(mission, deviceIdentifier);
   const isEndedElsewhere = isShared && !sameInstant(mission.actualEndTime, local.actualEndTime);
   return { isShared, isOver: hasSentEnd(local) && !isEndedElsewhere, storedAt: mission.modificationTime };
@@ -34,8 +31,8 @@ export const toTraffic = (
 
 const MINUTE = 60_000;
 
-/** The longest time between fetching a mission before a post and the server storing that post. */
-const POST_TIME = 5 * MINUTE;
+/** Longer than a device takes from fetching a mission to posting it: its requests time out before that. */
+const LONGEST_POST = 5 * MINUTE;
 
 const flownBy = ({ pilotId, craftId, unlistedPilotId = null, unlistedRpaId = null }: Sortie) => [
   pilotId,
@@ -98,12 +95,13 @@ export const findServed = (sorties: ServerSortie[], held: Sortie): ServerSortie 
 export const findByNumber = (reply: ServerSortie[], held: Sortie[], sentNumber: number | undefined) =>
   reply.find((served) => served.number === sentNumber && !held.some(({ id }) => id === served.id));
 
-/**
- * Whether a flight that the server lacks was removed by another device's late post, and not by the office. The device
- * that has flown it then sends it again.
- */
-export const isWipedOut = (held: Sortie, { isShared, isOver, storedAt }: Traffic): boolean =>
-  Boolean(held.takeOff) && (!isOver || (isShared && millisecondsBetween(held.modificationTime, storedAt) < POST_TIME));
+/** Whether a flight that was flown here has been removed by another device's post, and not by the office. */
+export const isWipedOut = (held: Sortie, { isShared, isOver, storedAt }: PostHistory): boolean => {
+  if (!held.takeOff) return false;
+  if (!isOver) return true;
+  // Only a post that was under way when the server got the flight can have left it out.
+  return isShared && millisecondsBetween(held.modificationTime, storedAt) < LONGEST_POST;
+};
 
 /**
  * Whether the server's landing counts. The earlier of two does: the second crew has only stopped a forgotten timer. A

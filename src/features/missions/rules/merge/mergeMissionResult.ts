@@ -29,7 +29,7 @@ import {
 import { withBackupMark } from './backupMark';
 import { toKnownPlan } from './changes';
 import { joinUnlisted, listUnsentDefects, mergeSignoffs } from './crewRecords';
-import { toTraffic } from './flightGuesses';
+import { toPostHistory } from './flightGuesses';
 import { findEnd } from './instantEnds';
 import { mergeApprovalConditions, syncMissionResultApprovals, withoutOutdatedAcceptances } from './mergeApprovals';
 import { mergeSorties } from './mergeSorties';
@@ -130,7 +130,7 @@ const mergeFlights = (
     step,
     isOpen: !isClosed && !isForBackup,
     isForBackup,
-    ...toTraffic(mission, local, deviceIdentifier),
+    ...toPostHistory(mission, local, deviceIdentifier),
   });
 };
 

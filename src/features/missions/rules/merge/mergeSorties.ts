@@ -16,7 +16,7 @@ import { getUnsentFlightFields, joinNotes, withEdits } from '../flights/flightEd
 import { hasLanded, hasTakenOff, isBehind, isInTheAir } from '../flights/flightStatus';
 import { asNew, findTwin, toSendAgain, withAnswersAgain, withServerId } from '../flights/sortieTwins';
 import { earlierOf, isLater, sameInstant } from '../instants';
-import { hasFirstLanding, isBroughtBack, isSameTakeOff, isWipedOut, type Traffic } from './flightGuesses';
+import { hasFirstLanding, isBroughtBack, isSameTakeOff, isWipedOut, type PostHistory } from './flightGuesses';
 
 const UNLISTED_IDS = ['unlistedPilotId', 'unlistedRpaId', 'unlistedBatterySetId'];
 
@@ -27,7 +27,7 @@ const UNLISTED_IDS = ['unlistedPilotId', 'unlistedRpaId', 'unlistedBatterySetId'
 const prepareNewSortie = (served: ServerSortie): Sortie =>
   omitBy(prepareSortie(served), (value, key) => value === null && UNLISTED_IDS.includes(key)) as Sortie;
 
-type Meeting = Traffic & {
+type Meeting = PostHistory & {
   skipped: MissionResult['skippedSorties'];
   step: MissionResult['missionStep'];
   /** Whether the working copy can still be posted. What the server has lost is then sent again. */
