@@ -35,7 +35,7 @@ import { mergeApprovalConditions, syncMissionResultApprovals, withoutOutdatedAcc
 import { mergeSorties } from './mergeSorties';
 import { syncMissionResultDiscussions } from './messages';
 import { asSent, isOwnEnd } from './ownEnd';
-import { holdBackEdits, isCutOffDraft, withoutEdits } from './submission';
+import { asReplaceable, holdBackEdits, isCutOffDraft } from './submission';
 import { isAtWork } from './unsent';
 
 /** Whether there is unsent work or a flight in the air, even one that another device has taken over. */
@@ -277,7 +277,7 @@ export const mergeMissionResult = <R extends MissionResult>(
   if (local.forBackup) return { ...local, sorties: mergeFlights(mission, local, deviceIdentifier, local.missionStep) };
 
   // Drafts need no backup. If others have ended the planning, their version counts.
-  if (isCutOffDraft(mission, local)) return mergeMissionResult(mission, withoutEdits(local), deviceIdentifier);
+  if (isCutOffDraft(mission, local)) return mergeMissionResult(mission, asReplaceable(local), deviceIdentifier);
   // If the closed mission lacked any work, the copy would be marked for backup. So everything has arrived.
   if (isClosedToPosts(mission.status) && local.dirty)
     return mergeMissionResult(mission, asSent(local), deviceIdentifier);

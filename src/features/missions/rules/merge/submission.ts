@@ -27,8 +27,8 @@ export const isBeingReviewed = ({ latestApproval }: Copy) => latestApproval?.sta
 export const isClosedToEdits = (present: Copy, known = present): boolean =>
   isBeingReviewed(present) || isSubmittedSince(known, present);
 
-/** The draft without its unsent answers, and with its edits no longer marked as unsent. */
-export const withoutEdits = <R extends MissionResult>(draft: R): R => ({
+/** The draft with nothing left to send, so that the server's copy replaces it. */
+export const asReplaceable = <R extends MissionResult>(draft: R): R => ({
   ...asSent(draft),
   formResponses: mapValues(draft.formResponses, (list) => list?.filter(({ needsSync }) => !needsSync)),
   submittedElsewhere: undefined,

@@ -6,7 +6,7 @@ import { getDeviceLocation } from '@/features/device/selectors';
 import { selectMission } from '@/features/missions/actions/list';
 import { updateMissionResultDraftRecords } from '@/features/missions/rules/conversion';
 import { isServerId } from '@/features/missions/rules/ids';
-import { withoutEdits } from '@/features/missions/rules/merge/submission';
+import { asReplaceable } from '@/features/missions/rules/merge/submission';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getMissionById, getSelectedOrg } from '@/features/missions/selectors/list';
 import { getMissionResultById, getPresentMissionId } from '@/features/missions/selectors/results';
@@ -59,7 +59,7 @@ export const getSurroundings = (state: RootState, missionId: MissionId): Surroun
 export const getShownDraft = (state: RootState, draft: MissionResult): MissionResult => {
   const listed = getMissionById(state, draft.id);
   return listed && draft.submittedElsewhere && getIsPlanReviewed(state, draft.id)
-    ? updateMissionResultDraftRecords(listed, withoutEdits(draft))
+    ? updateMissionResultDraftRecords(listed, asReplaceable(draft))
     : draft;
 };
 

@@ -9,7 +9,7 @@ import { updateMissionResult } from '@/features/missions/actions/copies';
 import { selectMission } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
 import { findPilotInCommand } from '@/features/missions/rules/lookups';
-import { isBeingReviewed, isClosedToEdits, withoutEdits } from '@/features/missions/rules/merge/submission';
+import { asReplaceable, isBeingReviewed, isClosedToEdits } from '@/features/missions/rules/merge/submission';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
@@ -67,7 +67,7 @@ function* askAboutConflict([title, reason]: Conflict, mission: DisplayableMissio
   if (!isDecided || !(yield* select(getIsOpenPlan, mission.id))) return;
   if (answer === 'Clone') yield* call(goOnAsNewMission, mission);
   const held = yield* select(getMissionResultById, mission.id);
-  if (held) yield* put(updateMissionResult(withoutEdits(held)));
+  if (held) yield* put(updateMissionResult(asReplaceable(held)));
   if (answer === 'Clone') return;
   yield* put(clearUpCurrentPlanningDetails(mission.organisationId ?? null));
   yield* put(selectMission(null));
