@@ -1,7 +1,7 @@
 import { WorkflowStep } from '@/features/missionWorkflow/types';
 import { buildFormResponse, minute } from '@/testing/builders';
 import type { FormResponse, FormResponsesByStep, FormValues } from '../types';
-import { holdBackOvertaken, listOvertaken, mergeOvertaken, settleOvertaken } from './overtaken';
+import { holdBackOvertaken, listOvertaken, mergeOvertaken, preferOwn, preferTheirs } from './overtaken';
 import { markSuperseded } from './unsentAnswers';
 
 const step = WorkflowStep.WFS_PRE_MISSION;
@@ -88,9 +88,9 @@ test('the answer about which the crew is asked comes after the one that counts, 
   expect(markSuperseded(once, {})[step]?.at(-1)).toMatchObject({ isSuperseded: true });
 
   const asked = listOvertaken(once);
-  expect(settleOvertaken(once, [], minute(3))).toEqual(once);
-  expect(listOvertaken(settleOvertaken(once, asked, undefined))).toEqual([]);
-  const settled = settleOvertaken(once, asked, minute(1));
+  expect(preferOwn(once, [], minute(3))).toEqual(once);
+  expect(listOvertaken(preferTheirs(once, asked))).toEqual([]);
+  const settled = preferOwn(once, asked, minute(1));
   expect(valuesOf(settled)).toEqual(['mine', 'other form', 'theirs']);
   // The crew is not asked again, even if a clock that is behind makes its answer look older.
   expect(listOvertaken(holdBackOvertaken(settled, served))).toEqual([]);

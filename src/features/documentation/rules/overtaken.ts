@@ -1,7 +1,7 @@
 import { compact, dropRightWhile, isEqual, mapValues, omit, partition, pick, pickBy } from 'es-toolkit';
 import { formResponseKey } from '@/features/missions/rules/missionData';
 import type { FormResponse, FormResponsesByStep, FormValues } from '../types';
-import { filterFormResponsesForSync, joinAnswers, withNeedsSync } from './unsentAnswers';
+import { joinAnswers, withNeedsSync } from './unsentAnswers';
 
 // Two devices may answer the same form without seeing each other's answer. The server keeps the answer that arrives
 // last. So an answer that has waited on one device could replace a newer one from the other.
@@ -34,18 +34,29 @@ const findUnseen = (own: FormResponse, served: FormResponse[] | undefined) =>
       !own.seenValues?.some((values) => haveSameValues(values, other.values)),
   );
 
+/** An answer that is `overtaken` is held back until the crew has chosen between it and another device's. */
+const stateOf = ({ needsSync, overtakenBy }: FormResponse) =>
+  needsSync ? 'unsent' : overtakenBy ? 'overtaken' : 'settled';
+
+const only = (responses: FormResponsesByStep, state: ReturnType<typeof stateOf>) =>
+  mapValues(responses, (list) => list?.filter((answer) => stateOf(answer) === state));
+
+export const listOvertaken = (responses: FormResponsesByStep): FormResponse[] =>
+  Object.values(only(responses, 'overtaken')).flatMap((list) => list ?? []);
+
 /**
- * Holds back unsent answers if another device has sent one that the crew has not seen. The newest of them is marked,
- * so that the crew is asked which answer counts.
+ * Holds back unsent answers if another device has sent one that the crew has not seen. Only the newest of them becomes
+ * `overtaken`, so that the crew is asked once.
  */
 export const holdBackOvertaken = (held: FormResponsesByStep, served: FormResponsesByStep): FormResponsesByStep =>
   mapValues(held, (list, step) =>
     list?.map((answer) => {
+      if (stateOf(answer) !== 'unsent') return answer;
       const newest = list.find((other) => isSameForm(other, answer)) ?? answer;
-      const unseen = answer.needsSync && findUnseen(newest, served[step]);
+      const unseen = findUnseen(newest, served[step]);
       if (!unseen) return answer;
       const overtakenBy = answer === newest ? unseen.values : undefined;
-      return { ...withNeedsSync(answer, false), isSuperseded: true as const, overtakenBy };
+      return { ...answer, needsSync: false, isSuperseded: true as const, overtakenBy };
     }),
   );
 
@@ -53,17 +64,11 @@ export const holdBackOvertaken = (held: FormResponsesByStep, served: FormRespons
 export const withCorrections = (held: FormResponsesByStep, served: FormResponsesByStep): FormResponsesByStep =>
   mapValues(held, (list, step) =>
     list?.map((answer) => {
-      if (answer.needsSync || answer.overtakenBy) return answer;
+      if (stateOf(answer) !== 'settled') return answer;
       const theirs = served[step]?.find((other) => other.submittedTime && isSameForm(other, answer));
       return theirs ? { ...answer, ...pick(theirs, ['values', 'completed', 'submittedTime']) } : answer;
     }),
   );
-
-const only = (responses: FormResponsesByStep, isWanted: (answer: FormResponse) => unknown) =>
-  mapValues(responses, (list) => list?.filter(isWanted));
-
-export const listOvertaken = (responses: FormResponsesByStep): FormResponse[] =>
-  Object.values(responses).flatMap((list) => list?.filter(({ overtakenBy }) => overtakenBy) ?? []);
 
 /**
  * Holds back the overtaken answers of a flight. `merged` contains its own answers and the server's in one list, in
@@ -76,38 +81,34 @@ export const mergeOvertaken = (
 ): FormResponsesByStep => {
   const own = holdBackOvertaken(held, served);
   if (listOvertaken(own).length === 0) return merged;
-  const overtaken = only(own, (answer) => answer.overtakenBy);
-  return joinAnswers(filterFormResponsesForSync(own), joinAnswers(served, overtaken));
+  return joinAnswers(only(own, 'unsent'), joinAnswers(served, only(own, 'overtaken')));
 };
 
-/**
- * For a flight that turns out to belong to this crew alone: where the crew was to choose between two answers, its own
- * one counts.
- */
-export const withoutOvertaking = (responses: FormResponsesByStep): FormResponsesByStep =>
-  mapValues(responses, (list) =>
-    list?.filter(
-      (answer) =>
-        answer.needsSync || answer.overtakenBy || !list.some((own) => own.overtakenBy && isSameForm(own, answer)),
-    ),
-  );
-
-/**
- * Applies the crew's choice about the answers in `asked`. With `now`, its own answers are sent again as if given at
- * that time. Without `now`, the other device's answers stay.
- */
-export const settleOvertaken = (
-  responses: FormResponsesByStep,
-  asked: FormResponse[],
-  now: string | undefined,
-): FormResponsesByStep =>
+/** For a flight that turns out to belong to this crew alone, so that it no longer has to choose. */
+export const withoutTheirs = (responses: FormResponsesByStep): FormResponsesByStep =>
   mapValues(responses, (list) => {
-    const [settled, others] = partition(list ?? [], (answer) => asked.some((one) => isEqual(one, answer)));
-    if (!now) return list?.map((answer) => (settled.includes(answer) ? omit(answer, ['overtakenBy']) : answer));
-    const givenAgain = settled.map((answer) => ({
+    const overtaken = list?.filter((answer) => stateOf(answer) === 'overtaken');
+    const isTheirs = (answer: FormResponse) =>
+      stateOf(answer) === 'settled' && overtaken?.some((own) => isSameForm(own, answer));
+    return list?.filter((answer) => !isTheirs(answer));
+  });
+
+const isOneOf = (asked: FormResponse[]) => (answer: FormResponse) => asked.some((one) => isEqual(one, answer));
+
+/** Sends the `asked` answers of this crew again, as if given at the time `now`. */
+export const preferOwn = (responses: FormResponsesByStep, asked: FormResponse[], now: string): FormResponsesByStep =>
+  mapValues(responses, (list) => {
+    const [own, others] = partition(list ?? [], isOneOf(asked));
+    const givenAgain = own.map((answer) => ({
       ...withNeedsSync(answer, true),
       submittedTime: answer.submittedTime && now,
       seenValues: compact([...(answer.seenValues ?? []), answer.overtakenBy]),
     }));
     return [...givenAgain, ...others];
   });
+
+/** Lets the other device's answers count instead of the `asked` ones of this crew. */
+export const preferTheirs = (responses: FormResponsesByStep, asked: FormResponse[]): FormResponsesByStep =>
+  mapValues(responses, (list) =>
+    list?.map((answer) => (isOneOf(asked)(answer) ? omit(answer, ['overtakenBy']) : answer)),
+  );

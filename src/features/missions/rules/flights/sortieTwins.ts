@@ -1,6 +1,6 @@
 import { pick } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
-import { withoutOvertaking } from '@/features/documentation/rules/overtaken';
+import { withoutTheirs } from '@/features/documentation/rules/overtaken';
 import { setAllNeedsSync } from '@/features/documentation/rules/unsentAnswers';
 import { randomId } from '@/platform/randomId';
 import type { Sortie } from '../../types';
@@ -65,7 +65,7 @@ export const withAnswersAgain = (sortie: Sortie): Sortie =>
  * devices no longer compete with its own.
  */
 export const asNew = (sortie: Sortie, unsavedId = randomId()): Sortie => ({
-  ...toSendAgain({ ...sortie, formResponses: withoutOvertaking(sortie.formResponses) }),
+  ...toSendAgain({ ...sortie, formResponses: withoutTheirs(sortie.formResponses) }),
   id: undefined,
   unsavedId,
   movedFrom: pick(sortie, ['id', 'unsavedId']),

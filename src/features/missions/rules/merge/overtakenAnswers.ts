@@ -1,5 +1,5 @@
-import { listOvertaken, settleOvertaken } from '@/features/documentation/rules/overtaken';
-import type { FormResponse } from '@/features/documentation/types';
+import { listOvertaken, preferOwn, preferTheirs } from '@/features/documentation/rules/overtaken';
+import type { FormResponse, FormResponsesByStep } from '@/features/documentation/types';
 import type { MissionResult } from '../../types';
 
 export const listOvertakenAnswers = ({ formResponses, sorties }: MissionResult): FormResponse[] =>
@@ -10,14 +10,13 @@ export const settleOvertakenAnswers = (
   asked: FormResponse[],
   areOwnKept: boolean,
 ): MissionResult => {
-  const now = areOwnKept ? new Date().toISOString() : undefined;
+  const now = new Date().toISOString();
+  const settle = (responses: FormResponsesByStep) =>
+    areOwnKept ? preferOwn(responses, asked, now) : preferTheirs(responses, asked);
   return {
     ...result,
     dirty: result.dirty || areOwnKept,
-    formResponses: settleOvertaken(result.formResponses, asked, now),
-    sorties: result.sorties.map((sortie) => ({
-      ...sortie,
-      formResponses: settleOvertaken(sortie.formResponses, asked, now),
-    })),
+    formResponses: settle(result.formResponses),
+    sorties: result.sorties.map((sortie) => ({ ...sortie, formResponses: settle(sortie.formResponses) })),
   };
 };
