@@ -100,22 +100,20 @@ const FORWARD = [
 ];
 type Taps = (string | RegExp)[];
 
-/**
- * The controls to press on each screen, which is recognised by one that it offers. `rare` is for now and then; where
- * it is missing, the person may give up the flight or the mission instead.
- */
-const SCREENS: [offer: string, usual: Taps, rare?: Taps][] = [
-  ['OK', ['OK']],
-  ['Mine', ['Mine']],
-  [TAKEOVER, [TAKEOVER]],
-  [STOP, [STOP]],
-  [START, [START]],
-  ['Select CraftRPA', ['Select CraftRPA', 'Alpha']],
-  ['Select Battery SetBattery Set', ['Select Battery SetBattery Set', 'Reconcile later']],
-  [REVIEW, [REVIEW], ['End All Flying', 'Yes']],
-  ...FORWARD.map((name): [string, Taps] => [name, [name]]),
-  ['Next step', ['Next step']],
-  ['Serviceable', ['Serviceable', 'Confirm']],
+/** `control` identifies the screen and is pressed first. Now and then people press `rare` instead, or give up. */
+type Screen = { control: string; next?: Taps; rare?: Taps };
+const SCREENS: Screen[] = [
+  { control: 'OK' },
+  { control: 'Mine' },
+  { control: TAKEOVER },
+  { control: STOP },
+  { control: START },
+  { control: 'Select CraftRPA', next: ['Alpha'] },
+  { control: 'Select Battery SetBattery Set', next: ['Reconcile later'] },
+  { control: REVIEW, rare: ['End All Flying', 'Yes'] },
+  ...FORWARD.map((control) => ({ control })),
+  { control: 'Next step' },
+  { control: 'Serviceable', next: ['Confirm'] },
 ];
 
 /** The prepared flights, by phone and by the flight's id: two crews may take off with one that both have prepared. */
@@ -205,25 +203,26 @@ const checkForms = async (phone: Phone) => {
 const goOnWith = async (phone: Phone, isRare = false) => {
   const isOver = phone.sees(END) && !phone.sees('Mine') && !phone.sees('OK');
   if (!(await open(phone)) || isOver || phone.sees('Back Up')) return undefined;
-  const [offer, usual, rare] = SCREENS.find(([name]) => phone.sees(name)) ?? [];
+  const { control, next = [], rare }: Partial<Screen> = SCREENS.find((screen) => phone.sees(screen.control)) ?? {};
+  const usual = control ? [control, ...next] : undefined;
   const taps = isRare ? (rare ?? (phone.sees(/^Timeline: /) ? GIVE_UP : usual)) : usual;
   jest.setSystemTime(Date.now() + 70_000); // no person does all of it within a second
   if (!taps) return doPaperwork(phone);
   const now = Date.now();
   const before = lastFlightOn(phone);
   const press = () => phone.press(...taps);
-  const isDone = await (offer === 'Mine' ? chooseOwnAnswers(phone, press) : press());
+  const isDone = await (control === 'Mine' ? chooseOwnAnswers(phone, press) : press());
   const { startTime, pilotId, craftId } = flightOn(phone) ?? {};
   if (taps[0] === START && isNear(timeOf(startTime), now))
     logbook.takeOff(Object.assign(before, { start: now, status: SortieStatus.COMPLETED, pilotId, craftId }));
-  if (isDone && offer === STOP && before.start) {
+  if (isDone && control === STOP && before.start) {
     const status = taps === usual ? SortieStatus.COMPLETED : SortieStatus.ABORTED;
     Object.assign(before, before.end ? { landedAgain: now } : { end: now, landed: now, status });
   }
   isAborted ||= taps === GIVE_UP && resultOn(phone)?.status === MissionStatus.CANCELLED;
   await server.pass(1000);
-  if (offer === TAKEOVER && phone.hasGoodLine() && !shutOut.includes(phone.owner)) await checkForms(phone);
-  return `${taps === GIVE_UP ? `gives up at ${offer}` : taps.join(' ')}${isDone ? '' : ' (in vain)'}`;
+  if (control === TAKEOVER && phone.hasGoodLine() && !shutOut.includes(phone.owner)) await checkForms(phone);
+  return `${taps === GIVE_UP ? `gives up at ${control}` : taps.join(' ')}${isDone ? '' : ' (in vain)'}`;
 };
 
 /** The phone that the crew used last. The battery of the other one may have been empty. */

@@ -34,8 +34,8 @@ export const judgeSharedMission = (
   // remove it again.
   const isRemoved = ({ notes }: ServerSortie) => office.removed.some(({ flight }) => flight === nameOf(notes));
   const broughtBack = mission.sorties.filter(isRemoved);
-  for (const { flight, isKnown } of office.removed)
-    expect(!isKnown || !broughtBack.some(({ notes }) => nameOf(notes) === flight), "the office's removal undone");
+  for (const { flight, mustStay } of office.removed)
+    expect(!mustStay || !broughtBack.some(({ notes }) => nameOf(notes) === flight), "the office's removal undone");
   mission.sorties = mission.sorties.filter((flight) => !isRemoved(flight));
 
   for (const { diary, photos, result } of holders) {
@@ -73,9 +73,9 @@ export const judgeSharedMission = (
         'acceptance lost',
       );
   }
-  for (const { notes, isKnown } of office.added) {
-    const { length } = mission.sorties.filter((flight) => nameOf(flight.notes) === nameOf(notes));
-    expect(length === 1 || (length === 0 && !isKnown), "the office's flight lost or twice");
+  for (const { flight, mustStay } of office.added) {
+    const { length } = mission.sorties.filter(({ notes }) => nameOf(notes) === flight);
+    expect(length === 1 || (length === 0 && !mustStay), "the office's flight lost or twice");
   }
   expect(office.hasClosed || !mission.sorties.some(isInTheAir), 'a flight that nobody can land');
   if (!office.hasClosed) {

@@ -10,13 +10,9 @@ import type { Random } from './random';
 import type { MissionServer } from './server';
 
 type Fields = Partial<Pick<ServerSortie, 'pilotId' | 'startTime' | 'endTime'>>;
-type Correction = {
-  flight: string;
-  before: Fields;
-  after: Fields;
-  /** Whether the correction must stay: no device has unsent work that contradicts it. */
-  isBinding: boolean;
-};
+/** A change by the office. It must stay unless a device could not know of it, or has unsent work on the flight. */
+type Change = { flight: string; time: number; mustStay: boolean };
+type Correction = Change & { before: Fields; after: Fields };
 type Device = { held: () => MissionResult | undefined; refresh: () => void };
 
 /**
@@ -29,6 +25,8 @@ const has = (flight: Sortie | ServerSortie | undefined, fields: Fields) => isEqu
 const moved = (time: string | null | undefined, seconds: number) =>
   new Date(Date.parse(time ?? '') + seconds * 1000).toISOString();
 
+const toChange = ({ notes }: Pick<Sortie, 'notes'>) => ({ flight: nameOf(notes), time: Date.now(), mustStay: true });
+
 /** Plays the office of a mission that several devices fly. */
 export const createSharedOffice = ({ next, pick, chance }: Random, server: MissionServer, devices: Device[]) => {
   const corrections: Correction[] = [];
@@ -38,23 +36,23 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
   const addFlight = () => {
     const { sorties } = server.mission;
     const notes = `office${office.added.length}`;
-    office.added.push({ notes, time: Date.now(), isKnown: true });
+    office.added.push(toChange({ notes }));
     const number = Math.max(0, ...sorties.map((sortie) => sortie.number)) + 1;
     server.edit({ sorties: [...sorties, buildServerSortie({ id: 5000 + office.added.length, number, notes })] });
   };
   const correct = (flight: ServerSortie) => {
     const { pilotId, startTime, endTime } = flight;
-    const [before, after] = pick<[Fields, Fields]>([
-      [{ pilotId }, { pilotId: 100 + corrections.length }],
-      [{ endTime }, { endTime: moved(endTime, pick([-1, 90])) }],
-      [{ startTime }, { startTime: moved(startTime, -90) }],
+    const edit = pick<Pick<Correction, 'before' | 'after'>>([
+      { before: { pilotId }, after: { pilotId: 100 + corrections.length } },
+      { before: { endTime }, after: { endTime: moved(endTime, pick([-1, 90])) } },
+      { before: { startTime }, after: { startTime: moved(startTime, -90) } },
     ]);
-    corrections.push({ flight: nameOf(flight.notes), before, after, isBinding: true });
-    server.correct(flight, after);
+    corrections.push({ ...toChange(flight), ...edit });
+    server.correct(flight, edit.after);
     for (const { refresh } of devices) refresh(); // otherwise the devices would seldom see it in time
   };
 
-  const isOf = ({ notes }: Sortie, removal: { flight: string }) => nameOf(notes) === removal.flight;
+  const isOf = ({ notes }: Sortie, { flight }: Change) => nameOf(notes) === flight;
   const isChanged = (flight: Sortie) => flight.dirty || hasUnsentAnswers(flight.formResponses);
   /**
    * Whether the office can remove a flight for good. A device that has flown it sends it again until it knows of the
@@ -69,18 +67,16 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
       const knowsEnd = hasMissionEnded(status) && !dirty && actualEndTime === server.mission.actualEndTime;
       return known?.takeOff ? knowsEnd : !known || !isChanged(known);
     });
-  const hasFlown = ({ held }: Device, name: string) =>
-    held()?.sorties.some(({ takeOff, notes }) => takeOff && nameOf(notes) === name);
   let lastPost: { sender?: Device; time: number } = { time: Number.NEGATIVE_INFINITY };
-  /**
-   * Whether a device that has flown the flight will take its removal for the effect of another device's post, which
-   * may have been on its way until now.
-   */
-  const isMistaken = (flight: ServerSortie) =>
-    lastPost.time > Date.now() - POST_TIME &&
-    devices.some((device) => device !== lastPost.sender && hasFlown(device, nameOf(flight.notes)));
+  /** Whether another device has flown the flight. It then takes the removal for the effect of the sender's post. */
+  const isFlownByOther = (sender: Device | undefined, removal: Change) =>
+    devices.some(
+      (device) => device !== sender && device.held()?.sorties.some((flight) => flight.takeOff && isOf(flight, removal)),
+    );
   const remove = (flight: ServerSortie) => {
-    office.removed.push({ flight: nameOf(flight.notes), time: Date.now(), isKnown: !isMistaken(flight) });
+    const removal = toChange(flight);
+    const isPostRecent = lastPost.time > Date.now() - POST_TIME;
+    office.removed.push({ ...removal, mustStay: !(isPostRecent && isFlownByOther(lastPost.sender, removal)) });
     server.remove(flight);
     for (const { refresh } of devices) refresh();
   };
@@ -96,9 +92,9 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
 
   const office = {
     /** The flights that the office has added. */
-    added: [] as { notes: string; time: number; isKnown: boolean }[],
+    added: [] as Change[],
     /** The flights that the office has removed. */
-    removed: [] as { flight: string; time: number; isKnown: boolean }[],
+    removed: [] as Change[],
     /** Whether the mission accepts no more posts. Work that waits on a phone may then need a backup. */
     hasClosed: false,
 
@@ -123,32 +119,28 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
       office.hasClosed = true;
     },
     /** Called when a post arrives. Its phone cannot know what was added or removed since its last refresh. */
-    receivePost: (seen: number, sender: Device) => {
+    receivePost: (lastRefresh: number, sender: Device) => {
       lastPost = { sender, time: Date.now() };
       for (const change of [...office.added, ...office.removed])
-        if (change.time >= seen && seen > Date.now() - POST_TIME) change.isKnown = false;
-      // A phone that has flown a removed flight, and has not refreshed since, takes the removal for the effect of this
-      // post.
-      for (const removal of office.removed)
-        for (const device of devices)
-          if (device !== sender && hasFlown(device, removal.flight)) removal.isKnown = false;
+        if (change.time >= lastRefresh && lastRefresh > Date.now() - POST_TIME) change.mustStay = false;
+      for (const removal of office.removed) if (isFlownByOther(sender, removal)) removal.mustStay = false;
     },
     /** Call it when a crew has done something: its unsent work wins over an edit that the device has not seen. */
     giveWay: ({ held }: Device) => {
       for (const removal of office.removed)
-        if (held()?.sorties.some((flight) => isOf(flight, removal) && isChanged(flight))) removal.isKnown = false;
+        if (held()?.sorties.some((flight) => isOf(flight, removal) && isChanged(flight))) removal.mustStay = false;
       for (const correction of corrections) {
-        const flight = held()?.sorties.find(({ notes }) => nameOf(notes) === correction.flight);
-        if (!has(flight, correction.after)) correction.isBinding = false;
+        const flight = held()?.sorties.find((one) => isOf(one, correction));
+        if (!has(flight, correction.after)) correction.mustStay = false;
       }
     },
     /** The flight as it was before its corrections; undefined if one of them has been undone. */
     withoutCorrections: <F extends Sortie | ServerSortie>(flight: F): F | undefined => {
       let original = flight;
-      for (const { flight: name, before, after, isBinding } of corrections.toReversed()) {
+      for (const { flight: name, before, after, mustStay } of corrections.toReversed()) {
         if (name !== nameOf(flight.notes)) continue;
         if (has(original, after)) original = { ...original, ...before };
-        else if (isBinding) return undefined;
+        else if (mustStay) return undefined;
       }
       return original;
     },
