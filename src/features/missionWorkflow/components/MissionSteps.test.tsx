@@ -21,6 +21,7 @@ import { getMissionResultList } from '@/features/missions/selectors/results';
 import { type MissionResult, MissionStatus, type Sortie } from '@/features/missions/types';
 import { NoticeRelevance, OperatingRequirement } from '@/features/notices/types';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
+import { CoreRole } from '@/features/organisations/types';
 import { SortieStatus } from '@/features/sortie/types';
 import * as navigation from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
@@ -335,6 +336,17 @@ test('after a flight on another device the pilot of the next one is the user who
   press('Fly Again');
   expect(result().sorties[1]).toMatchObject({ number: 2, pilotId: 11 });
   expect(result().sorties[1]?.unlistedPilotId).toBeFalsy();
+});
+
+test('after the only flight has been skipped, the pilot of the next one is the pilot in command', async () => {
+  const { dispatch, result } = await open(flown({ status: SortieStatus.NOT_STARTED }));
+  const missionCrewDetails = [
+    { role: {}, person: build.buildPerson() },
+    { role: { coreRole: CoreRole.PILOT_IN_COMMAND }, person: build.buildPerson({ id: 12 }) },
+  ];
+  act(() => void dispatch(updateSingleMission(build.buildMission({ missionCrewDetails }))));
+  press('Timeline: Pre-Flight', 'Skip Flight', 'Yes: Skip Flight', 'Fly Again');
+  expect(result().sorties).toMatchObject([{ pilotId: 12 }]);
 });
 
 test('the next flight shows that its RPA was declared unserviceable', async () => {

@@ -190,7 +190,8 @@ export const moveOn = (subStep: MissionSubStep, run: MissionRun): Move => {
 export const startNewFlight = (run: MissionRun): Move => {
   const { id } = run.result;
   const { pilotId = null, craftId = null, unlistedPilotId, unlistedRpaId, takeOff } = flightOf(run);
-  const newPilot = takeOff ? undefined : findOwnPilot(run);
+  const isFromElsewhere = run.result.sorties.length > 0 && !takeOff;
+  const newPilot = isFromElsewhere ? findOwnPilot(run) : undefined;
   return [
     flights.newSortie(id, newPilot ?? pilotId, craftId, null, run.deviceUniqueId),
     ...(unlistedPilotId && !newPilot ? [flights.updateSortiePilotId(id, unlistedPilotId)] : []),
