@@ -106,6 +106,17 @@ test.each([['viewOnly'], ['radius'], ['unselected'], ['interrupted']] as const)(
   },
 );
 
+test('after a search on a map that was zoomed out, the flight area has the radius of the plan', async () => {
+  const { dispatch, location } = await open();
+  await act(async () => theMap()?.moveTo({ zoom: 8 }, 0));
+  await act(async () => {
+    dispatch(updateMapCameraCenterCoordinate(AWAY));
+    dispatch(changeMapEditMode('radius'));
+  });
+  await pressAndSettle('Save');
+  expect(location().flightAreaRadius).toBeCloseTo(80, 0);
+});
+
 test('"Exit" shows the stored area again, and the airspace is checked there', async () => {
   const { edit, location, checked } = await open();
   await edit();

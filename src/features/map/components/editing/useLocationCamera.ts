@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef, useState } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { useWindow } from '@/components/hooks/useWindow';
 import { getNewMissionLocation } from '@/features/planMission/selectors';
@@ -8,11 +8,12 @@ import { updateMapCameraCenterCoordinate } from '../../actions';
 import { coordinateToPosition, findPrimaryLocationCenter, getRadiusFromFlightArea } from '../../rules/centres';
 import { getRadiusFlightAreaCenter, getRadiusFlightAreaLeft, getZoomLevelForRadius } from '../../rules/radiusEditing';
 import { getMapboxCameraCenterCoordinate, getMapboxCameraRenderKey } from '../../selectors/mapbox';
-import type { MapFeature } from '../../types';
+import type { LngLat, MapFeature } from '../../types';
 
 /**
- * The camera with which the planning map starts: at the draft's location, zoomed so that its circle fills the template
- * (the circle that stays in place on the screen). After that, the map follows the centre in the store.
+ * The camera with which the planning map starts: at the draft's location. After that, the map follows the centre in the
+ * store. Each time it is zoomed so that the flight area fills the template (the circle that stays in place on the
+ * screen). Otherwise a search on a map that was zoomed out would lead to a flight area of several kilometres.
  */
 export const useLocationCamera = (
   map: RefObject<MapHandle | null>,
@@ -22,6 +23,11 @@ export const useLocationCamera = (
   const { width, height } = useWindow();
   const renderKey = useSelector(getMapboxCameraRenderKey);
 
+  const zoomAt = ([, latitude]: LngLat) => {
+    const points = getRadiusFlightAreaCenter(width, height).x - getRadiusFlightAreaLeft(width, height).x;
+    return getZoomLevelForRadius(drawn.radius ?? getRadiusFromFlightArea(drawn.features) ?? 0, latitude, points);
+  };
+
   const [start] = useState(() => {
     const { backendLocationCenter, centralCoordinate } = getNewMissionLocation(getState());
     const center =
@@ -29,9 +35,12 @@ export const useLocationCamera = (
       coordinateToPosition(centralCoordinate) ??
       findPrimaryLocationCenter(drawn.features) ??
       getMapboxCameraCenterCoordinate(getState());
-    const points = getRadiusFlightAreaCenter(width, height).x - getRadiusFlightAreaLeft(width, height).x;
-    const radius = drawn.radius ?? getRadiusFromFlightArea(drawn.features) ?? 0;
-    return { center, zoom: getZoomLevelForRadius(radius, center[1], points) };
+    return { center, zoom: zoomAt(center) };
+  });
+
+  const follow = useEffectEvent(() => {
+    const center = getMapboxCameraCenterCoordinate(getState());
+    map.current?.flyTo(center, zoomAt(center));
   });
 
   // Do not fly to the start: the end of that flight would count as a move of the map, and replace a flight area that
@@ -43,9 +52,9 @@ export const useLocationCamera = (
       followedKey.current = getMapboxCameraRenderKey(getState());
     } else if (renderKey !== followedKey.current) {
       followedKey.current = renderKey;
-      map.current?.flyTo(getMapboxCameraCenterCoordinate(getState()));
+      follow();
     }
-  }, [renderKey, dispatch, getState, map, start]);
+  }, [renderKey, dispatch, getState, start]);
 
   return start;
 };
