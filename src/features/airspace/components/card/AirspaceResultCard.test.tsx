@@ -9,8 +9,10 @@ import { startAirspaceCheckLoading, stopAirspaceCheckLoading } from '@/features/
 import { getCircleCenter } from '@/features/map/rules/circles';
 import { upsertLotams } from '@/features/notices/actions';
 import { OperatingRequirement } from '@/features/notices/types';
+import { updateGeneralMissionDetails } from '@/features/planMission/actions/draft';
 import { initCircle } from '@/features/planMission/rules/flightArea';
 import { getNewMissionDetails } from '@/features/planMission/selectors';
+import { PlanMissionTitles } from '@/features/planMission/types';
 import type { DateTimePicker } from '@/platform/dateTimePicker';
 import { buildOrganisation } from '@/testing/builders';
 import { buildNotice } from '@/testing/buildNotice';
@@ -216,23 +218,46 @@ test.each([false, true])(
   async (isLandscape) => {
     const { app, checks } = await open({ isLandscape, previousRouteName: 'planMission' });
     const plan = app.select(getNewMissionDetails);
-    const pickWindow = () => {
+    const pickWindow = (picked: [RegExp, string][], button: string) => {
       press(/^Time window/);
-      pick(/^Start/, '2030-05-01T02:00:00Z');
-      pick(/^End/, '2030-05-01T05:30:00Z');
+      for (const [row, time] of picked) pick(row, time);
+      press(button);
     };
-    pickWindow();
-    press('Cancel');
+    pickWindow([[/^End/, '2030-05-01T05:30:00Z']], 'Cancel');
     expect(app.select(getNewMissionDetails)).toBe(plan);
     expect(checks).not.toHaveBeenCalled();
-    pickWindow();
-    press('Save');
-    const { missionDate, missionEstimatedTime } = app.select(getNewMissionDetails);
-    expect([missionDate, missionEstimatedTime]).toEqual([new Date(missionDate).toISOString(), 12600]);
-    expect(missionDate).not.toBe(plan.missionDate);
-    expect(checks).toHaveBeenCalledTimes(1);
+    pickWindow([[/^End/, '2030-05-01T05:30:00Z']], 'Save');
+    const planned = { missionDate: '2030-05-01T00:00:00.000Z', missionEstimatedTime: 5.5 * 3600 };
+    expect(app.select(getNewMissionDetails)).toMatchObject(planned);
+    pickWindow([[/^Start/, '2030-05-01T02:00:00Z']], 'Save');
+    const later = { missionDate: '2030-05-01T02:00:00.000Z', missionEstimatedTime: 3.5 * 3600 };
+    expect(app.select(getNewMissionDetails)).toMatchObject(later);
+    expect(checks).toHaveBeenCalledTimes(2);
   },
 );
+
+test.each([
+  ['an overdue plan begins now', '2020-01-01T00:00:00.000Z', '2030-05-01T00:00:00.000Z'],
+  ['a plan for later keeps its start', '2030-05-02T00:00:00.000Z', '2030-05-02T00:00:00.000Z'],
+])('after "Next 2hrs" %s', async (_, missionDate, expected) => {
+  const { app } = await open({ previousRouteName: 'planMission' });
+  jest.useFakeTimers({ now: new Date(WINDOW.startTime) });
+  act(() => void app.dispatch(updateGeneralMissionDetails(PlanMissionTitles.TITLE_PLANNED_TIME, missionDate)));
+  press(/^Time window/);
+  choose('Next 2hrs');
+  expect(app.select(getNewMissionDetails)).toMatchObject({ missionDate: expected, missionEstimatedTime: 7200 });
+});
+
+test('after "Next 2hrs" a picked end belongs to the new start', async () => {
+  const { parameters } = await open();
+  jest.useFakeTimers({ now: new Date('2030-05-01T03:00:00Z') });
+  press(/^Time window/);
+  choose('Next 2hrs');
+  press(/^Time window/);
+  pick(/^End/, '2030-05-01T08:00:00Z');
+  press('Save');
+  expect(parameters()).toMatchObject({ startTime: '2030-05-01T03:00:00Z', endTime: '2030-05-01T08:00:00.000Z' });
+});
 
 test('a rule leads to its reasons and on to the aerodrome, and back', async () => {
   await open();

@@ -4,6 +4,8 @@ import { useDispatch, useSelector } from 'react-redux';
 import { AIRSPACE_CHECK_RESULT } from '@/core/constants/analyticsEvents';
 import { SECONDS_IN_AN_HOUR } from '@/core/constants/missions';
 import { updateGeneralMissionDetails } from '@/features/planMission/actions/draft';
+import { isOverdue } from '@/features/planMission/rules/form/footer';
+import { getNewMissionDetails } from '@/features/planMission/selectors';
 import { PlanMissionTitles } from '@/features/planMission/types';
 import { updateAirspaceCheckSettingTime } from '../../actions';
 import { secondsOf, type TimeWindow, toWholeSeconds, windowFromNow } from '../../rules/card/timeWindow';
@@ -19,24 +21,26 @@ export const useTimeWindow = (refresh: () => void) => {
   const log = useAirspaceEvent(AIRSPACE_CHECK_RESULT);
   const { startTime, endTime } = useSelector(getAirspaceCheckParameters) ?? {};
   const timeZone = useSelector(getCheckpointTimeZone);
+  const plan = useSelector(getNewMissionDetails);
   const { params } = useRoute();
   // A plan's check takes its window from the plan, so the choices are written there too.
   const isPlanning = params && 'previousRouteName' in params && params.previousRouteName === 'planMission';
 
-  const readStored = (): TimeWindow => {
-    const now = windowFromNow(0).startTime;
-    return { startTime: startTime ?? now, endTime: endTime ?? now };
-  };
-  const [held, setHeld] = useState(readStored);
+  const [picked, setPicked] = useState<Partial<TimeWindow>>({});
+  const now = windowFromNow(0).startTime;
+  const held: TimeWindow = { startTime: startTime ?? now, endTime: endTime ?? now, ...picked };
   const [picking, setPicking] = useState<keyof TimeWindow>();
   const [isCustomDate, setIsCustomDate] = useState(false);
 
-  const onTimePickerChange = (picked: Date) => {
+  const onTimePickerChange = (time: Date) => {
     if (!picking) return;
     setPicking(undefined);
     setIsCustomDate(true);
-    setHeld({ ...held, [picking]: toWholeSeconds(picked) });
+    setPicked({ ...picked, [picking]: toWholeSeconds(time) });
   };
+
+  const writeStartToPlan = (window: TimeWindow) =>
+    dispatch(updateGeneralMissionDetails(TITLE_PLANNED_TIME, new Date(window.startTime).toISOString()));
 
   return {
     held,
@@ -53,20 +57,26 @@ export const useTimeWindow = (refresh: () => void) => {
     onTimeSelect: (hours: number) => {
       log('next_hour(s)_selected', { duration: hours });
       setIsCustomDate(false);
+      setPicked({});
       const next = windowFromNow(hours);
       dispatch(updateAirspaceCheckSettingTime(next.startTime, next.endTime, hours));
-      if (isPlanning) dispatch(updateGeneralMissionDetails(TITLE_ESTIMATED_TIME, hours * SECONDS_IN_AN_HOUR));
+      if (isPlanning) {
+        // A plan for later keeps its start. An overdue plan would still be overdue with its own.
+        if (isOverdue(plan, Date.now())) writeStartToPlan(next);
+        dispatch(updateGeneralMissionDetails(TITLE_ESTIMATED_TIME, hours * SECONDS_IN_AN_HOUR));
+      }
       refresh();
     },
     cancel: () => {
       log('custom_time_cancelled');
-      setHeld(readStored());
+      setPicked({});
     },
     save: () => {
       log('custom_time_applied');
+      setPicked({});
       dispatch(updateAirspaceCheckSettingTime(held.startTime, held.endTime, null));
       if (isPlanning) {
-        dispatch(updateGeneralMissionDetails(TITLE_PLANNED_TIME, new Date(held.startTime).toISOString()));
+        writeStartToPlan(held);
         dispatch(updateGeneralMissionDetails(TITLE_ESTIMATED_TIME, secondsOf(held)));
       }
       refresh();
