@@ -25,9 +25,7 @@ export type Gates = {
   hasAuthorisationButNotAcknowledged: boolean;
   hasNotices: boolean;
   showNotices: boolean;
-  /** Whether a notice forbids the flight. The crew can still fly, but only after it has seen the notice. */
-  isForbidden: boolean;
-  /** The notices that forbid flying or wait to be acknowledged. */
+  /** The ids of the notices that forbid flying or wait to be acknowledged. The crew has to see them before it flies. */
   noticesToRead: number[];
 };
 
@@ -49,7 +47,6 @@ export const findGates = (mission: Mission, result: Result, userId: number | und
     );
   const isUnread = ({ id, operatingRequirement }: Notice) =>
     operatingRequirement === OperatingRequirement.ACKNOWLEDGE && !isAcknowledged(id);
-  const isForbidding = ({ operatingRequirement }: Notice) => operatingRequirement === OperatingRequirement.BLOCK;
   return {
     isConditionsValid: approvals.length > 0,
     isShowConditions: Boolean(unaccepted),
@@ -59,8 +56,9 @@ export const findGates = (mission: Mission, result: Result, userId: number | und
       hasAuthorisation && !result?.airspaceAuthorisationApproval?.airspaceAuthorisationAccepted,
     hasNotices: notices.length > 0,
     showNotices: notices.some(({ notice }) => isUnread(notice)),
-    isForbidden: notices.some(({ notice }) => isForbidding(notice)),
-    noticesToRead: notices.flatMap(({ notice }) => (isForbidding(notice) || isUnread(notice) ? notice.id : [])),
+    noticesToRead: notices.flatMap(({ notice }) =>
+      notice.operatingRequirement === OperatingRequirement.BLOCK || isUnread(notice) ? notice.id : [],
+    ),
   };
 };
 
@@ -70,7 +68,7 @@ const countClosed = (gates: Gates) =>
 export const hasClosedGate = (gates: Gates) => countClosed(gates) > 0;
 
 export const isPendingBeforeFlying = (gates: Gates, preMission: Maybe<StepDocumentation>) =>
-  missionStepDocumentationCheck(preMission) || hasClosedGate(gates) || gates.isForbidden;
+  missionStepDocumentationCheck(preMission) || hasClosedGate(gates) || gates.noticesToRead.length > 0;
 
 /** The progress of the forms. Without forms, approvals, authorisation and notices count as one point each. */
 export const preMissionProgress = (gates: Gates, forms: Progress): Progress => {
