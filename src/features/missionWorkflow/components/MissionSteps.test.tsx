@@ -213,10 +213,15 @@ test('a flight waits until changed conditions are accepted', async () => {
 });
 
 test('before a flight the crew is shown each notice that forbids it or needs an acknowledgement, once', async () => {
-  const notices = [OperatingRequirement.BLOCK, OperatingRequirement.ACKNOWLEDGE, OperatingRequirement.NONE];
-  const missionNoticeList = notices.map((operatingRequirement, i) => ({
-    notice: buildNotice({ id: i, operatingRequirement }),
-    status: NoticeRelevance.APPLICABLE,
+  const { APPLICABLE, BLOCK } = NoticeRelevance;
+  const missionNoticeList = [
+    { operatingRequirement: OperatingRequirement.BLOCK, status: APPLICABLE },
+    { operatingRequirement: OperatingRequirement.ACKNOWLEDGE, status: APPLICABLE },
+    { operatingRequirement: OperatingRequirement.AUTOMATIC, status: BLOCK },
+    { operatingRequirement: OperatingRequirement.NONE, status: APPLICABLE },
+  ].map(({ operatingRequirement, status }, id) => ({
+    notice: buildNotice({ id, operatingRequirement }),
+    status,
     acknowledgementList: [],
   }));
   const { dispatch, result } = await open({
@@ -233,8 +238,9 @@ test('before a flight the crew is shown each notice that forbids it or needs an 
         updateSingleMission(build.buildMission({ missionNoticeList, crafts: [build.buildCraft({ id: 22 })] })),
       ),
   );
-  for (const _ of [1, 2, 3]) press('Next step');
-  expect(navigate.mock.calls.map(([, params]) => params)).toMatchObject([{ noticeId: 0 }, { noticeId: 1 }]);
+  for (const _ of [1, 2, 3, 4]) press('Next step');
+  const opened = [{ noticeId: 0 }, { noticeId: 1 }, { noticeId: 2 }];
+  expect(navigate.mock.calls.map(([, params]) => params)).toMatchObject(opened);
   expect(result().missionStep?.missionSubStep).toBe(MissionSubStep.START_FLIGHT);
 });
 

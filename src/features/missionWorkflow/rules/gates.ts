@@ -4,6 +4,7 @@ import { isAcceptedOnServer } from '@/features/missionDetails/rules/approvals';
 import { getHasAirspaceAuthorisation } from '@/features/missions/rules/authorities';
 import { missionStepDocumentationCheck } from '@/features/missions/rules/missionCards';
 import type { Approval, DisplayableMission, MissionResult } from '@/features/missions/types';
+import { forbidsFlying } from '@/features/notices/rules/entries';
 import { isLotamAcknowledgedOnServer } from '@/features/notices/rules/isLotamAcknowledgedOnServer';
 import { type Notice, NoticeRelevance, NoticeStatus, OperatingRequirement } from '@/features/notices/types';
 
@@ -56,9 +57,7 @@ export const findGates = (mission: Mission, result: Result, userId: number | und
       hasAuthorisation && !result?.airspaceAuthorisationApproval?.airspaceAuthorisationAccepted,
     hasNotices: notices.length > 0,
     showNotices: notices.some(({ notice }) => isUnread(notice)),
-    noticesToRead: notices.flatMap(({ notice }) =>
-      notice.operatingRequirement === OperatingRequirement.BLOCK || isUnread(notice) ? notice.id : [],
-    ),
+    noticesToRead: notices.flatMap((entry) => (forbidsFlying(entry) || isUnread(entry.notice) ? entry.notice.id : [])),
   };
 };
 

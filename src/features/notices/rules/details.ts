@@ -1,6 +1,7 @@
 import { capitaliseWords } from '@/core/general';
 import type { MissionNotice, Notice, NoticeListEntry } from '../types';
 import { Audience, type HeightLimit, Importance, NoticeStatus, OperatingRequirement } from '../types';
+import { forbidsFlying } from './entries';
 import { findOwnAcknowledgement } from './findOwnAcknowledgement';
 import { isMissionNotice, noticeOf } from './ranking';
 import type { Reader } from './rows';
@@ -75,6 +76,7 @@ export const findNoticeDetails = (opened: Opened, lists: Lists, { personId, ackn
   return {
     // In a plan, the notice has the requirement that applies to the planned area.
     notice: planned ?? noticeOf(record),
+    forbidsFlying: isBlocking || (isMissionNotice(record) && forbidsFlying(record)),
     canAcknowledge: !forAirspace && !isBlocking,
     isAcknowledged: Boolean(
       isRecorded || planned?.acknowledged || findOwnAcknowledgement(acknowledgements, noticeId, personId)?.acknowledged,

@@ -17,6 +17,10 @@ export const withResolvedRequirement = <N extends Notice>(notice: N, searchGeome
 export const relevantOf = (entries: MissionNotice[] | null | undefined): MissionNotice[] =>
   (entries ?? []).filter((entry) => entry?.notice && entry.status !== NoticeRelevance.NOT_RELEVANT);
 
+/** Whether a notice forbids a mission. The server may have judged so even if the notice itself leaves it open. */
+export const forbidsFlying = ({ status, notice }: MissionNotice) =>
+  status === NoticeRelevance.BLOCK || notice.operatingRequirement === OperatingRequirement.BLOCK;
+
 /** The entry with the requirement that applies in this area: never AUTOMATIC, and BLOCK if the server has said so. */
 export const withBindingRequirement = (entry: MissionNotice, searchGeometries: Geometry[]): MissionNotice => ({
   ...entry,

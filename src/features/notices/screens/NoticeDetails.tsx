@@ -37,7 +37,7 @@ export const NoticeDetails = () => {
       {(!isLandscape || !details) && <NavigationBar window={window} header="Notice Details" onBack={goBack} />}
       {details && (
         <View style={[styles.half, isLandscape && styles.sideways]}>
-          <NoticeCards notice={details.notice} />
+          <NoticeCards {...details} />
           {isLandscape ? (
             <View style={styles.half}>
               <View style={styles.heading}>

@@ -12,7 +12,7 @@ import { isValidPosition } from '@/features/map/rules/circles';
 import { getLotamCenterCoordinate } from '@/features/missions/rules/noticePosition';
 import { getCurrentMission, getSelectedOrgDateFormats } from '@/features/missions/selectors/list';
 import { getNoticeInfoRows } from '../../rules/details';
-import { type Notice, OperatingRequirement } from '../../types';
+import type { Notice } from '../../types';
 import { listStyles } from '../styles';
 import { NoticeMapView } from './NoticeMapView';
 
@@ -39,12 +39,10 @@ const Title = ({ text }: { text: string }) => (
   </View>
 );
 
-const NoticeDescription = ({ notice }: Props) => (
+const NoticeDescription = ({ notice, forbidsFlying }: Props & { forbidsFlying: boolean }) => (
   <View style={listStyles.card}>
     <Title text={capitaliseWords(notice.subject)} />
-    {notice.operatingRequirement === OperatingRequirement.BLOCK && (
-      <Text style={[styles.description, styles.forbidding]}>This notice forbids flying.</Text>
-    )}
+    {forbidsFlying && <Text style={[styles.description, styles.forbidding]}>This notice forbids flying.</Text>}
     <Text style={styles.description}>{notice.description}</Text>
   </View>
 );
@@ -67,10 +65,10 @@ const NoticeInfo = ({ notice }: Props) => {
   );
 };
 
-export const NoticeCards = ({ notice }: Props) => (
+export const NoticeCards = ({ notice, forbidsFlying }: Props & { forbidsFlying: boolean }) => (
   <ScrollView style={styles.column} contentContainerStyle={styles.cards}>
     <NoticeDetailsMapView notice={notice} />
-    <NoticeDescription notice={notice} />
+    <NoticeDescription notice={notice} forbidsFlying={forbidsFlying} />
     <NoticeInfo notice={notice} />
   </ScrollView>
 );
