@@ -14,7 +14,7 @@ import { isFlightStepDue } from '../../rules/steps';
 import type { InstantMissionResult, InstantTransition } from '../../types';
 import { holdScreen } from '../holdScreen';
 import { changeRunning } from './runningMission';
-import { findObstacle, followOthers } from './withServer';
+import { catchUpBeforeStep, followOthers } from './withServer';
 
 const REPEATS = {
   fly: flyInstantMission,
@@ -35,7 +35,7 @@ const isDue = (step: InstantTransition, running: InstantMissionResult) => {
 function* lookAgain(missionId: MissionId): SagaGenerator<boolean> {
   if (!isServerId(missionId)) return true;
   try {
-    const obstacle = yield* call(findObstacle, missionId);
+    const obstacle = yield* call(catchUpBeforeStep, missionId);
     if (obstacle === 'conflict' || obstacle === 'unknown') return false;
     yield* call(followOthers, missionId);
   } catch {

@@ -36,13 +36,13 @@ import {
   storeCancellation,
   storeCompletion,
 } from './withoutSyncing';
-import { findObstacle, type Obstacle, sendEnd, sendProgress } from './withServer';
+import { catchUpBeforeStep, type Obstacle, sendEnd, sendProgress } from './withServer';
 
 /** Milliseconds for the screen to change to the next mission. */
 const CALIBRATING_TIME = 250;
 
 function* completeOnServer(missionId: number) {
-  const obstacle = yield* call(findObstacle, missionId);
+  const obstacle = yield* call(catchUpBeforeStep, missionId);
   if (obstacle) return obstacle;
   const { status, dirty } = yield* call(requireResult, missionId);
   // A sync has already sent this completion after its first upload had failed.
@@ -72,10 +72,10 @@ const isOnGround = (mission: DisplayableMission) => !hasMissionTakenOff(mission)
  * Others may take off meanwhile, so the mission is looked at again.
  */
 function* cancelBeforeFlight(missionId: number): SagaGenerator<Obstacle | undefined> {
-  let obstacle = yield* call(findObstacle, missionId, isOnGround);
+  let obstacle = yield* call(catchUpBeforeStep, missionId, isOnGround);
   if (!obstacle && (yield* call(requireResult, missionId)).dirty) {
     if (!(yield* call(sendProgress, missionId))) throw new AerowyndError('The forms could not be sent');
-    obstacle = yield* call(findObstacle, missionId, isOnGround);
+    obstacle = yield* call(catchUpBeforeStep, missionId, isOnGround);
   }
   if (obstacle) return obstacle;
   const headers = yield* call(getRequestHeaders);
@@ -112,7 +112,7 @@ function* cancelOnServer(missionId: number, time: string, pressedIn: MissionStat
   // The status may have changed since the press: others may have taken off, or the take-off here was refused.
   if ([pressedIn, status].includes(MissionStatus.ON_SITE)) return yield* call(cancelBeforeFlight, missionId);
   // Look at the mission first: the server would cancel it even if another device has completed it.
-  const obstacle = yield* call(findObstacle, missionId);
+  const obstacle = yield* call(catchUpBeforeStep, missionId);
   if (!obstacle) yield* call(cancelFlownMission, missionId, time);
   return obstacle;
 }

@@ -22,7 +22,7 @@ import { holdScreen } from '../holdScreen';
 import { changeRunning, requireResult } from './runningMission';
 import { runTransition, validateMissionSources } from './transition';
 import { finishFlyingInstantMissionWithoutSyncing, flyInstantMissionWithoutSyncing } from './withoutSyncing';
-import { findObstacle, type Obstacle, sendProgress } from './withServer';
+import { catchUpBeforeStep, type Obstacle, sendProgress } from './withServer';
 
 const FLIGHT_STEPS = {
   fly: {
@@ -82,7 +82,7 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
   }
 
   function* onServer(missionId: number): SagaGenerator<Obstacle | undefined> {
-    const obstacle = yield* call(findObstacle, missionId, (mission: DisplayableMission) =>
+    const obstacle = yield* call(catchUpBeforeStep, missionId, (mission: DisplayableMission) =>
       isFlightStepDue(name, mission, times),
     );
     if (obstacle && obstacle !== 'unknown') return obstacle;

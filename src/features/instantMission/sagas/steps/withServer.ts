@@ -24,7 +24,7 @@ import { asSent } from '@/features/missions/rules/merge/ownEnd';
 import { hasMissionEnded, isPastReadyToFly } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
-import type { DisplayableMission } from '@/features/missions/types';
+import type { DisplayableMission, MissionId, MissionResult } from '@/features/missions/types';
 import { updateInstantMissionDetailsError } from '../../actions';
 import { toRunningMission } from '../../rules/steps';
 import type { InstantMissionResult } from '../../types';
@@ -47,20 +47,24 @@ function* findRole(missionId: number, mission: DisplayableMission) {
   }
 }
 
-/** Returns whether the crew has to decide about a backup first, and if so shows that question. */
-function* isForBackup(missionId: number) {
+/** Shows the question about a backup if the working copy is marked for one. Returns whether it is. */
+function* askAboutBackup(missionId: MissionId) {
   if (!(yield* call(requireResult, missionId)).forBackup) return false;
   yield* call(changeRunning, missionId, { forDelete: true });
   yield* put(updateInstantMissionDetailsError(null));
   return true;
 }
 
-/**
- * Fetches the mission and returns what stops a step, if anything; otherwise merges the server's copy. Fetching the
- * answers to its forms takes time, so the mission is fetched once more after that. The running mission keeps its own
- * status, from which a backup would go on.
- */
-export function* findObstacle(
+/** Marks the working copy for backup if the mission has ended on the server without the work that was done here. */
+function* markLostWork(mission: DisplayableMission, result: MissionResult): SagaGenerator<Obstacle | undefined> {
+  if (!isPastReadyToFly(result.status) || hasArrived(mission, result)) return undefined;
+  const deviceId = (yield* select(getDeviceUniqueId)) ?? '';
+  yield* put(updateMissionResult(withBackupMark(mission, result, deviceId)));
+  return (yield* call(askAboutBackup, result.id)) ? 'conflict' : 'overtaken';
+}
+
+/** Fetches the mission and merges it into the working copy. If something stops the step, returns that instead. */
+export function* catchUpBeforeStep(
   missionId: number,
   isDue: (mission: DisplayableMission) => boolean = () => true,
   isRepeated = false,
@@ -69,32 +73,27 @@ export function* findObstacle(
   try {
     mission = yield* call(fetchMissionById, missionId);
   } catch (failure) {
-    // A crew that has lost access to the mission is asked about a backup.
-    if (!getBackupMessage(failure)) {
-      if (isRepeated) return 'unknown';
-      throw failure;
+    if (getBackupMessage(failure)) {
+      yield* put(updateInstantMissionDetailsError(null));
+      return 'conflict';
     }
-    yield* put(updateInstantMissionDetailsError(null));
-    return 'conflict';
+    if (isRepeated) return 'unknown';
+    throw failure;
   }
-  const hasAsked = !isRepeated && (yield* call(lookAtAnswers, mission));
+  const hasFetchedAnswers = !isRepeated && (yield* call(lookAtAnswers, mission));
   const result = yield* call(requireResult, missionId);
-  if (!hasMissionEnded(mission.status)) {
-    const role = yield* call(findRole, missionId, mission);
-    if (role === 'NOT_PRIMARY') {
-      yield* put(forceTakeoverMissionPrimaryDevice(missionId));
-      return 'takenOver';
-    }
-    if (!isDue(mission)) return 'overtaken';
-    if (!role) return 'unknown';
-    if (hasAsked) return yield* call(findObstacle, missionId, isDue, true);
-    yield* call(doMergeMission, mission, undefined, true);
-    return undefined;
+  if (hasMissionEnded(mission.status)) return yield* call(markLostWork, mission, result);
+  const role = yield* call(findRole, missionId, mission);
+  if (role === 'NOT_PRIMARY') {
+    yield* put(forceTakeoverMissionPrimaryDevice(missionId));
+    return 'takenOver';
   }
-  if (!isPastReadyToFly(result.status) || hasArrived(mission, result)) return undefined;
-  const deviceId = (yield* select(getDeviceUniqueId)) ?? '';
-  yield* put(updateMissionResult(withBackupMark(mission, result, deviceId)));
-  return (yield* call(isForBackup, missionId)) ? 'conflict' : 'overtaken';
+  if (!isDue(mission)) return 'overtaken';
+  if (!role) return 'unknown';
+  // Others may have taken the step while the answers were fetched.
+  if (hasFetchedAnswers) return yield* call(catchUpBeforeStep, missionId, isDue, true);
+  yield* call(doMergeMission, mission, undefined, true);
+  return undefined;
 }
 
 /**
@@ -109,7 +108,7 @@ export function* followOthers(missionId: number) {
   yield* call(doMergeMission, mission, undefined, true);
   const result = yield* call(requireResult, missionId);
   if (hasEnded) {
-    if (yield* call(isForBackup, missionId)) return;
+    if (yield* call(askAboutBackup, missionId)) return;
     yield* call(initCompleteAndWipeInstantMission, missionId);
     if (result.dirty) yield* put(postMissionData(missionId));
     return;

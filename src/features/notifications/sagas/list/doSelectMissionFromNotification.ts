@@ -43,8 +43,8 @@ function* bringUpToDate(missionId: number) {
   }
 }
 
-/** Returns a message if the mission must not be opened. The same rules apply in the mission list. */
-function* findObstacle(mission: DisplayableMission) {
+/** The same rules apply in the mission list. */
+function* findReasonNotToOpen(mission: DisplayableMission) {
   const { status } = (yield* select(getMissionResultById, mission.id)) ?? mission;
   const isUnsupported = mission.featureLevel > SUPPORTED_MISSION_FEATURE_LEVEL;
   return WITHOUT_DETAILS[status] ?? whyStaysClosed({ status, isUnsupported }, yield* select(getMissionResultList));
@@ -71,8 +71,8 @@ export function* doSelectMissionFromNotification({
   // Stop if the user has gone to another screen or started another mission in the meantime.
   const hasBegun = difference(yield* select(getRunningIds), runningBefore).length > 0;
   if (!mission?.organisationId || hasBegun || !isEqual(pressedAt, yield* select(getWhereUserIs))) return;
-  const obstacle = yield* findObstacle(mission);
-  if (obstacle) return yield* tell(obstacle);
+  const reason = yield* findReasonNotToOpen(mission);
+  if (reason) return yield* tell(reason);
   yield* put(selectMission(missionId));
   yield* put(showMissionDetails(missionId, mission.organisationId, true));
   yield* delay(OPENING_TIME);
