@@ -45,10 +45,11 @@ type Transition = {
   onDevice: (missionId: MissionId) => Generator;
   /** Runs inside `inTurn`, so never at the same time as another upload of this mission. */
   onServer: (missionId: number) => Generator<unknown, Obstacle | undefined>;
-  /** Undoes a step that was recorded when its button was pressed and has been refused since. */
-  takeBack?: (missionId: MissionId) => Generator;
-  /** Whether the crew has already taken the next step. That step meets the same problem and reports it. */
-  isFollowed?: (missionId: MissionId) => Generator<unknown, boolean>;
+  /**
+   * Undoes a step that was recorded when its button was pressed and has been refused since. Returns false if the crew
+   * has already taken the next step, which meets the same problem and reports it.
+   */
+  takeBack?: (missionId: MissionId) => Generator<unknown, boolean>;
 };
 
 function* deleteLocalCopyOfInstantMision(missionId: MissionId) {
@@ -78,13 +79,13 @@ function* stayOnDevice({ onDevice }: Transition, missionId: MissionId) {
 function* goToServer(transition: Transition, presentId: MissionId) {
   // The upload that ran before this step may have closed the mission.
   if ((yield* select(getInstantMissionResult))?.id !== presentId) return;
-  const { name, onServer, takeBack, isFollowed } = transition;
+  const { name, onServer, takeBack } = transition;
   const missionId = name === 'cancel' ? presentId : yield* call(processUnsavedInstantMissions, presentId);
   if (!isServerId(missionId)) return yield* call(stayOnDevice, transition, missionId);
   const obstacle = yield* onServer(missionId);
   if (obstacle === 'unknown') throw new AerowyndError('Nobody can tell who flies the mission');
-  if (!obstacle || obstacle === 'conflict' || (isFollowed && (yield* call(isFollowed, missionId)))) return;
-  if (takeBack) yield* call(takeBack, missionId);
+  if (!obstacle || obstacle === 'conflict') return;
+  if (takeBack && !(yield* call(takeBack, missionId))) return;
   if (obstacle === 'overtaken') yield* call(followOthers, missionId);
   else yield* call(changeRunning, missionId, { takenOver: true, stoppedTransition: name });
 }
@@ -103,10 +104,9 @@ function* route(transition: Transition, askedId: MissionId): SagaGenerator<strin
   return undefined;
 }
 
-function* refuse({ takeBack, isFollowed }: Transition, askedId: MissionId, message: string) {
+function* refuse({ takeBack }: Transition, askedId: MissionId, message: string) {
   const missionId = yield* select(getPresentId, askedId);
-  if (isFollowed && (yield* call(isFollowed, missionId))) return;
-  if (takeBack) yield* call(takeBack, missionId);
+  if (takeBack && !(yield* call(takeBack, missionId))) return;
   yield* put(updateInstantMissionDetailsError(message));
 }
 
