@@ -58,16 +58,13 @@ export const withDuration = (
   return { ...result, flightEndTime: end, duration, actualEndTime: end, correctedEnd: end, dirty: true };
 };
 
-/**
- * The end of the flight. The running mission's end includes a corrected duration. Once the end has been sent, the
- * server's `actualEndTime` counts instead: others may have landed earlier, or corrected it.
- */
-export const getEndOfFlight = (result: MissionResult, running?: InstantMissionResult): string | undefined =>
-  ((!result.dirty || isEndSent(result)) && result.actualEndTime) ||
-  running?.flightEndTime ||
-  result.actualEndTime ||
-  result.flightEndTime ||
-  undefined;
+/** The end of the flight: the one entered here until it has been sent, then the mission's, which others may correct. */
+export const getEndOfFlight = (result: MissionResult, running?: InstantMissionResult): string | undefined => {
+  const isSent = !result.dirty || isEndSent(result);
+  const enteredHere = running?.flightEndTime;
+  const end = isSent ? result.actualEndTime || enteredHere : enteredHere || result.actualEndTime;
+  return end || result.flightEndTime || undefined;
+};
 
 /** Turns a working copy into the running mission, at the step of its status; undefined if it is not under way. */
 export const toRunningMission = (

@@ -13,7 +13,7 @@ import { getInstantMissionResult, getMissionResultById } from '@/features/missio
 import { MissionStatus } from '@/features/missions/types';
 import { getIsAutoSync } from '@/features/settings/selectors';
 import { updateInstantMissionDetailsError } from '../../actions';
-import { getEndOfFlight, hasMissionTakenOff, secondsBetween, toRunningMission } from '../../rules/steps';
+import { hasMissionTakenOff, secondsBetween, toRunningMission } from '../../rules/steps';
 import { isInstantMission } from '../../selectors';
 import { takeUpRunning } from './takeUpRunning';
 
@@ -32,7 +32,7 @@ export function* takeUpFlownMission() {
     const result = yield* select(getMissionResultById, mission.id);
     const running = result && toRunningMission(result);
     if (!running) continue;
-    const flown = secondsBetween(running.actualStartTime, getEndOfFlight(running) ?? nowToTheSecond());
+    const flown = secondsBetween(running.actualStartTime, running.flightEndTime || nowToTheSecond());
     yield* call(takeUpRunning, { ...running, duration: flown || running.duration }, mission);
     return;
   }
