@@ -1,6 +1,6 @@
 import { useLayoutEffect, useReducer } from 'react';
 import type { GestureResponderEvent, PressableProps, TouchableOpacityProps } from 'react-native';
-// biome-ignore lint/style/noRestrictedImports: the one place that may.
+// biome-ignore lint/plugin/presses: the one place that may.
 import { Pressable as UnguardedPressable, TouchableOpacity as UnguardedTouchableOpacity } from 'react-native';
 import { sessionPart } from '@/core/session';
 
