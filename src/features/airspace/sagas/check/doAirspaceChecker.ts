@@ -41,33 +41,36 @@ import { queryAirspaceChecker } from './queryAirspaceChecker';
 /** Milliseconds before the checker is asked, in which a second tap can replace the first. */
 const SETTLING_TIME = 450;
 
+/**
+ * A run finds the verdict and the notices for the map, the verdict on the open plan or on a mission that is being
+ * opened, or only the jurisdiction of that mission.
+ */
+export type Purpose = 'map' | 'plan' | 'mission' | 'jurisdiction';
+
 export type Run = {
+  purpose: Purpose;
   queryFeatures: MapFeature[];
-  isMissionPlanning?: boolean;
-  /** The plan whose verdict is asked for; null for any other check. */
+  /** The plan whose verdict is asked for; null for any other purpose. */
   plan: PlannedCheck | null;
   requiresExternalUrl?: boolean;
   /** The current jurisdiction if the checkpoint lies in it. */
   cached?: CachedJurisdiction;
   setsDraftJurisdiction: boolean;
-  /** Whether the run ends as soon as the jurisdiction is known. */
-  onlyLooksUp: boolean;
-  refetchesNotices: boolean;
 };
 
 function* check(run: Run) {
-  const { queryFeatures, cached } = run;
+  const { purpose, queryFeatures, cached } = run;
   const featuresBefore = yield* select(getAirspaceQueryFeatures);
   const before = (yield* select(getCurrentJurisdictionRulesetIdentifiers)) ?? [];
   if ((yield* select(getInstantMissionState)).instantMissionError?.includes(AIRSPACE_ERROR))
     yield* put(updateInstantMissionDetailsError(null));
-  if (!run.onlyLooksUp) yield* put(updateAirspaceErrorMessage(null));
+  if (purpose !== 'jurisdiction') yield* put(updateAirspaceErrorMessage(null));
 
   const { checkpoint, location } = findCheckPlace(queryFeatures);
   const headers = yield* call(getRequestHeaders);
   const entry = cached ?? (yield* lookUpJurisdiction(checkpoint, headers));
   if (run.setsDraftJurisdiction) yield* put(updateDraftJurisdiction(entry?.jurisdiction));
-  if (run.onlyLooksUp) return;
+  if (purpose === 'jurisdiction') return;
 
   yield* delay(SETTLING_TIME);
   const ownUrl = entry?.airspaceCheckerUrl;
@@ -93,12 +96,12 @@ function* check(run: Run) {
     foundOwnChecker: !cached && Boolean(ownUrl),
     stored: yield* select(getAirspaceCheckParamRuleset),
   });
-  const command = yield* call(buildAirspaceCheckCommand, location, entry?.jurisdiction, ruleset, run.isMissionPlanning);
+  const command = yield* call(buildAirspaceCheckCommand, location, entry?.jurisdiction, ruleset, purpose !== 'map');
   const result = yield* call(queryAirspaceChecker, command, access.headers, access.url, run.plan);
   if (!result) yield* put(updateAirspaceErrorMessage(AIRSPACE_CHECK_FAILED_LABEL));
 
   const bounds = yield* select(getLastLotamSearchGeometry);
-  if (run.refetchesNotices && bounds) yield* call(doHandleFetchNoticesAirspace, bounds, location);
+  if (purpose === 'map' && bounds) yield* call(doHandleFetchNoticesAirspace, bounds, location);
 }
 
 function* forgetCheck({ plan }: Run, failure: unknown) {

@@ -3,6 +3,8 @@ import { call, cancel, fork, put, race, select, take } from 'typed-redux-saga';
 import { sessionPart } from '@/core/session';
 import { startAirspaceCheckLoading, stopAirspaceCheckLoading } from '@/features/asyncState/actions';
 import { updateMapRenderKey } from '@/features/map/actions';
+import type { MapFeature } from '@/features/map/types';
+import type { RootState } from '@/store/rootState';
 import { USER_LEAVES } from '@/store/sagas/withLogoutRace';
 import {
   cancelAirspaceCheck,
@@ -14,7 +16,7 @@ import {
 import { coversCheckpoint, findCheckPlace } from '../../rules/check';
 import { getAirspaceJurisdiction, getCurrentCachedJurisdiction, getPlannedCheck } from '../../selectors';
 import { dropOutdatedResult } from '../dropOutdatedResult';
-import { doAirspaceChecker, type Run } from './doAirspaceChecker';
+import { doAirspaceChecker, type Purpose, type Run } from './doAirspaceChecker';
 
 const REQUESTS = [fetchJurisdiction, refreshAirspaceCheckQuery, initiateAirspaceCheck];
 type Request = ReturnType<(typeof REQUESTS)[number]>;
@@ -44,33 +46,36 @@ function* whileLoading(run: Run) {
   }
 }
 
-/**
- * Starts each check and cancels the earlier ones: a late reply would appear next to conditions that it was not made
- * for. A plan's look-up has no result, so it cancels only runs of its own action.
- */
+const getKnownJurisdiction = (state: RootState, queryFeatures: MapFeature[]) => {
+  const current = getCurrentCachedJurisdiction(state);
+  // The stored record may belong to a draft in another jurisdiction. Then a look-up has to bring back the right one.
+  if (getAirspaceJurisdiction(state)?.identifier !== current?.jurisdiction) return undefined;
+  return coversCheckpoint(current, findCheckPlace(queryFeatures).checkpoint) ? current : undefined;
+};
+
+const getPurpose = (request: Request, isJurisdictionKnown: boolean): Purpose => {
+  if (initiateAirspaceCheck.match(request)) return 'plan';
+  if (!fetchJurisdiction.match(request) || !request.payload.isMissionPlanning) return 'map';
+  return isJurisdictionKnown ? 'mission' : 'jurisdiction';
+};
+
+/** Starts each run and cancels the earlier ones, as their verdicts would appear next to the new conditions. */
 export function* watchChecks() {
   let started: { type: string; run: Run; task: Task }[] = [];
   while (true) {
-    const { type, payload } = yield* take<Request>(REQUESTS);
-    const queryFeatures = payload.queryFeatures ?? [];
-    const current = yield* select(getCurrentCachedJurisdiction);
-    // The stored record may belong to a draft in another jurisdiction. Then a look-up has to bring back the right one.
-    const isKnown = (yield* select(getAirspaceJurisdiction))?.identifier === current?.jurisdiction;
-    const isInside = coversCheckpoint(current, findCheckPlace(queryFeatures).checkpoint);
-    const cached = isKnown && isInside ? current : undefined;
-    const isFetch = type === fetchJurisdiction.type;
-    const plan = type === initiateAirspaceCheck.type ? yield* select(getPlannedCheck) : null;
-    const onlyLooksUp = isFetch && !cached && 'isMissionPlanning' in payload && payload.isMissionPlanning === true;
+    const request = yield* take<Request>(REQUESTS);
+    const cached = yield* select(getKnownJurisdiction, request.payload.queryFeatures);
+    const purpose = getPurpose(request, cached !== undefined);
+    const plan = purpose === 'plan' ? yield* select(getPlannedCheck) : null;
 
-    started = started.filter(({ task }) => task.isRunning());
-    const overtaken = started.filter((older) => !onlyLooksUp || older.type === type);
-    // If this run cancels a look-up for the draft, it has to set the draft's jurisdiction itself.
-    const setsDraftJurisdiction =
-      onlyLooksUp || plan !== null || (!isFetch && overtaken.some(({ run }) => run.setsDraftJurisdiction));
-    // A plan fetches its own notices.
-    const refetchesNotices = type === refreshAirspaceCheckQuery.type || (isFetch && !payload.isMissionPlanning);
-    const run = { ...payload, plan, queryFeatures, cached, onlyLooksUp, setsDraftJurisdiction, refetchesNotices };
-    started.push({ type, run, task: yield* fork(whileLoading, run) });
-    for (const { task } of overtaken) yield* cancel(task);
+    const running = started.filter(({ task }) => task.isRunning());
+    // A look-up brings no verdict, so it cancels only runs of its own action.
+    const ended = purpose === 'jurisdiction' ? running.filter(({ type }) => type === request.type) : running;
+    // A refresh repeats the run that it cancels.
+    const isForDraft = refreshAirspaceCheckQuery.match(request) && ended.some(({ run }) => run.setsDraftJurisdiction);
+    const setsDraftJurisdiction = purpose === 'jurisdiction' || purpose === 'plan' || isForDraft;
+    const run = { ...request.payload, purpose, plan, cached, setsDraftJurisdiction };
+    started = [...running, { type: request.type, run, task: yield* fork(whileLoading, run) }];
+    for (const { task } of ended) yield* cancel(task);
   }
 }
