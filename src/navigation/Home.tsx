@@ -5,7 +5,7 @@ import { appColors } from '@/core/palette';
 import { getIsSwitchingMissionType } from '@/features/asyncState/selectors';
 import { MissionList } from '@/features/home/screens/MissionList';
 import { InstantMission } from '@/features/instantMission/screens/InstantMission';
-import { getIsFlightInstant } from '@/features/instantMission/selectors';
+import { getFlownMissionKind } from '@/features/instantMission/selectors';
 import {
   getIsForInstantMission,
   getPermissionCanPlanStandardAndInstantMission,
@@ -26,8 +26,10 @@ const getMayShowInstantMission = (state: RootState): boolean => {
   return hasChoice && getIsForInstantMission(state);
 };
 
-const getShowsInstantMission = (state: RootState): boolean =>
-  getIsFlightInstant(state) ?? getMayShowInstantMission(state);
+const getShowsInstantMission = (state: RootState): boolean => {
+  const flown = getFlownMissionKind(state);
+  return flown ? flown === 'instant' : getMayShowInstantMission(state);
+};
 
 const HomeLoadingScreen = () => (
   <View style={styles.loading}>

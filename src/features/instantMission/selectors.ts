@@ -1,7 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { KEEP_EQUAL } from '@/core/selecting';
 import { getAuthUser } from '@/features/login/selectors';
-import { getFlownHere } from '@/features/missions/selectors/inProgress';
+import { getMissionsFlownHere } from '@/features/missions/selectors/inProgress';
 import {
   getCurrentMission,
   getMissionList,
@@ -37,14 +37,14 @@ export const isInstantMission = (state: RootState, mission: DisplayableMission) 
   isOfInstantType(mission, getInstantOnlyOrg(state)) || mission.id === getInstantMissionResult(state)?.id;
 
 /**
- * Whether the flight under way on this device is an instant mission; undefined without a flight. An instant mission
- * can only be ended on its own screen, even if the user has lost the role or permission for it.
+ * The kind of mission that this device flies, if any. An instant mission can only be ended on its own screen, even if
+ * the user has lost the role or permission for it.
  */
-export const getIsFlightInstant = (state: RootState): boolean | undefined => {
-  const flown = getFlownHere(state);
+export const getFlownMissionKind = (state: RootState): 'instant' | 'planned' | undefined => {
+  const flown = getMissionsFlownHere(state);
   const running = getInstantMissionResult(state);
-  if (flown.some(({ mission }) => mission.id === running?.id)) return true;
-  return flown.some(({ mission }) => !isInstantMission(state, mission)) ? false : undefined;
+  if (flown.some(({ mission }) => mission.id === running?.id)) return 'instant';
+  return flown.some(({ mission }) => !isInstantMission(state, mission)) ? 'planned' : undefined;
 };
 
 /** Instant missions that the server no longer accepts and for which the crew still has to decide about a backup. */

@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { KEEP_EQUAL } from '@/core/selecting';
-import { getFlownHere } from '@/features/missions/selectors/inProgress';
+import { getMissionsFlownHere } from '@/features/missions/selectors/inProgress';
 import { getMissionList, getSelectedOrg, getStatusFilter } from '@/features/missions/selectors/list';
 import { getMissionResultIndex, getMissionResultList } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
@@ -67,7 +67,7 @@ export const getMissionRows = createSelector(
 
 /** Missions in progress. A crew that loses its permission to fly during a flight can still open them and land. */
 export const getRunningRows = createSelector(
-  [getFlownHere, getRunningElsewhere],
+  [getMissionsFlownHere, getRunningElsewhere],
   (flownHere, elsewhere) => toRows([...flownHere.filter(({ mission }) => !mission.isDummy), ...elsewhere]),
   KEEP_EQUAL,
 );

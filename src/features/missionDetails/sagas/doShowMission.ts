@@ -18,7 +18,7 @@ import {
   getServerDocumentation,
 } from '@/features/documentation/selectors';
 import { updateInstantMissionBasedOnStatus } from '@/features/instantMission/actions';
-import { getIsFlightInstant } from '@/features/instantMission/selectors';
+import { getFlownMissionKind } from '@/features/instantMission/selectors';
 import { maybeBackupData } from '@/features/missionSync/sagas/backups/maybeBackupData';
 import { syncAndReport } from '@/features/missionSync/sagas/runs/syncAndReport';
 import { insertMission } from '@/features/missions/actions/copies';
@@ -29,7 +29,7 @@ import {
 } from '@/features/missions/actions/list';
 import { changeCurrentMissionNotInListFlag } from '@/features/missions/actions/run';
 import { isServerId } from '@/features/missions/rules/ids';
-import { getFlownHere } from '@/features/missions/selectors/inProgress';
+import { getMissionsFlownHere } from '@/features/missions/selectors/inProgress';
 import { getMissionById, getSelectedOrg } from '@/features/missions/selectors/list';
 import { getMissionResultById, getResultsInTheAir } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
@@ -40,6 +40,7 @@ import { getFromCreateNewMission } from '@/features/planMission/selectors';
 import { getIsAutoSync } from '@/features/settings/selectors';
 import { getCurrentRoute, goBack, navigate } from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
+import type { RootState } from '@/store/rootState';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { getOpensAsInstantMission } from '../selectors';
 
@@ -139,14 +140,13 @@ function* ensureWorkingCopy(missionId: number) {
     yield* put(insertMission(mission, (yield* select(getDeviceUniqueId)) ?? ''));
 }
 
-function* findObstacle(missionId: number) {
-  if ((yield* select(getMissionResultById, missionId))?.status === MissionStatus.DRAFT) return OBSTACLES.draftAgain;
-  // An instant mission replaces the home screen, from which the crew returns to a planned mission in progress. So it
-  // does not open during one, unless it is itself that mission, as the backup of an instant mission may be.
-  const isFlownHere = (yield* select(getFlownHere)).some(({ mission }) => mission.id === missionId);
-  const isPlannedFlown = !isFlownHere && (yield* select(getIsFlightInstant)) === false;
-  return isPlannedFlown && (yield* select(getOpensAsInstantMission, missionId)) ? OBSTACLES.otherFlown : undefined;
-}
+const getOpeningObstacle = (state: RootState, missionId: number) => {
+  if (getMissionResultById(state, missionId)?.status === MissionStatus.DRAFT) return OBSTACLES.draftAgain;
+  const isFlown = getMissionsFlownHere(state).some(({ mission }) => mission.id === missionId);
+  const isOtherFlown = !isFlown && getFlownMissionKind(state) === 'planned';
+  // An instant mission replaces the home screen, from which the crew returns to a planned mission that it flies.
+  return isOtherFlown && getOpensAsInstantMission(state, missionId) ? OBSTACLES.otherFlown : undefined;
+};
 
 function* openServerMission(missionId: number, orgId: number, replace: boolean) {
   const askedOn = getCurrentRoute()?.key;
@@ -164,7 +164,7 @@ function* openServerMission(missionId: number, orgId: number, replace: boolean) 
   if (getCurrentRoute()?.key !== askedOn) return;
   // The user has selected another organisation in the meantime, whose rules would apply to the flight.
   if ((yield* select(getSelectedOrg)) !== orgId) return;
-  const obstacle = missing ?? (yield* call(findObstacle, missionId));
+  const obstacle = missing ?? (yield* select(getOpeningObstacle, missionId));
   if (obstacle) {
     alerts.show(obstacle[0], obstacle[1]);
     return;

@@ -27,7 +27,7 @@ export const getFilterInProgressFromCurrentOrg = createSelector(
 );
 
 /** The missions that this device flies or has flown, until they end. Without a selected organisation all count. */
-export const getFlownHere = createSelector(
+export const getMissionsFlownHere = createSelector(
   [getMissionList, getMissionResultIndex, getSelectedOrg],
   (missions, results, selected) =>
     findInProgress(

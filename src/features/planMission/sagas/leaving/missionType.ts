@@ -7,7 +7,7 @@ import {
   updateInstantMissionBasedOnStatus,
   updateInstantMissionDetailsError,
 } from '@/features/instantMission/actions';
-import { getIsFlightInstant, isInstantMission } from '@/features/instantMission/selectors';
+import { getFlownMissionKind, isInstantMission } from '@/features/instantMission/selectors';
 import { deleteAllNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import { selectMission, updateIsForInstantMission } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
@@ -44,7 +44,7 @@ const getOwnInstantMission = (state: RootState) => {
  * that one has to land first.
  */
 const getMissionToResume = (state: RootState) => {
-  if (getIsFlightInstant(state) === false) return undefined;
+  if (getFlownMissionKind(state) === 'planned') return undefined;
   const first = getFirstInProgress(state);
   const isAllowed =
     list.getPermissionCanPlanStandardAndInstantMission(state) || list.getPermissionIsForInstantMission(state);
@@ -54,8 +54,8 @@ const getMissionToResume = (state: RootState) => {
 };
 
 const getShowsInstantMission = (state: RootState) => {
-  const isFlightInstant = getIsFlightInstant(state);
-  if (isFlightInstant !== undefined) return isFlightInstant;
+  const flown = getFlownMissionKind(state);
+  if (flown) return flown === 'instant';
   if (
     !list.getPermissionCanPlanStandardAndInstantMission(state) &&
     !list.getCanSwitchToMissionListAndInstantMission(state)
