@@ -10,7 +10,7 @@ import { giveUpQuestions } from '@/features/planMission/actions/gate';
 import { initCircle } from '@/features/planMission/rules/flightArea';
 import { PRE_SUBMIT } from '@/features/planMission/rules/presubmit';
 import { planMissionRoot } from '@/features/planMission/sagas/root';
-import { getAskedAirspace, getAwaitsAirspace } from '@/features/planMission/service/flyGate';
+import { getAwaitedQuestions } from '@/features/planMission/selectors/flyGate';
 import {
   type Authority,
   initialPlanMissionState,
@@ -23,8 +23,8 @@ import { signedIn } from './startApp';
 /** Gives up the airspace check that a plan waits for. The open form would make it, but here there is none. */
 function* giveUpAirspace() {
   while (true) {
-    const airspace = yield* select(getAskedAirspace);
-    if (yield* select(getAwaitsAirspace)) yield* put(giveUpQuestions({ airspace }));
+    const { airspace } = yield* select(getAwaitedQuestions);
+    if (airspace) yield* put(giveUpQuestions({ airspace }));
     yield* take('*');
   }
 }

@@ -178,6 +178,8 @@ export const getPlanningProgress = (state: RootState, missionId: number) => {
     ?.preSubmitDocumentation.calculatedProgress;
 };
 
+export const getPreSubmitDocumentation = (state: RootState) =>
+  getCurrentMissionDocumentationProgress(state)?.preSubmitDocumentation;
 export const getCurrentPreDepartureDocumentationTotal = (state: RootState) =>
   getCurrentMissionDocumentationProgress(state)?.preDepartureDocumentation.calculatedProgress.total;
 export const getCurrentPreMissionDocumentationTotal = (state: RootState) =>

@@ -43,6 +43,7 @@ import {
   type NoticeContainer,
   NoticeContainerTypes,
   type NoticeListEntry,
+  NoticeStatus,
   OperatingRequirement,
 } from './types';
 
@@ -145,6 +146,12 @@ export const getNoticeListForMissionPlanningByMissionId = createSelector(
       });
     return { ...toContainer(NoticeContainerTypes.mission, sortLotams(entries)), missionId };
   },
+);
+
+/** The active notices for the open plan. The form's rows and the gate before "Fly" both read this list. */
+export const getActiveNoticesForMissionPlanning = createSelector(
+  [(state: RootState) => getNoticeListForMissionPlanningByMissionId(state, getPlanningMissionId(state)).notices],
+  (notices) => notices.filter(({ status }) => status === NoticeStatus.ACTIVE),
 );
 
 /**

@@ -15,7 +15,7 @@ import { stopMissionResultsIsDraftSyncingInMissionPlanning } from '@/features/as
 import { getMissionResultsIsDraftSyncingInMissionPlanning } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { getCurrentMission } from '@/features/missions/selectors/list';
-import { getOldVerdictTime } from '@/features/planMission/service/flyGate';
+import { getOldVerdictTime } from '@/features/planMission/selectors/flyGate';
 import { navigate } from '@/navigation/service/navigation';
 import { getOfferedAuthorisations, isFlyable } from '../rules/footer';
 import { FooterRow, OfflineRow } from './footer/FooterRow';

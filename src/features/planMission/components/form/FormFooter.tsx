@@ -19,7 +19,7 @@ import { keyboard } from '@/platform/keyboard';
 import { DISABLED_OPACITY } from '../../rules/constants';
 import { getMainButtonLabel, getRemoval, isDraftSubmitted } from '../../rules/form/footer';
 import { getCurrentDraftId, getMissionPlanRequiresApproval } from '../../selectors';
-import { getFlyGate } from '../../service/flyGate';
+import { getFlyGate } from '../../selectors/flyGate';
 import { useFormState } from './formState';
 import { REMOVALS, useFooterActions } from './useFooterActions';
 

@@ -12,12 +12,12 @@ import { isInputTextValid } from '../../rules/form/validation';
 import {
   getCurrentDraftLockStatus,
   getCurrentPlanningDetails,
+  getIsWorkflowMatched,
   getNewMissionDetails,
   getPlanMissionJurisdiction,
   getPlanMissionRuleset,
 } from '../../selectors';
-import { getIsWorkflowMatched } from '../../service/flyGate';
-import { getEditedPlan } from '../../service/getEditedPlan';
+import { getEditedPlan } from '../../selectors/editedPlan';
 import { getDraftOrgDefault, setDefaultValues } from './applyDefaults';
 import { type FormStore, refreshOfflineDraft, saveNewMissionDetails } from './editing';
 

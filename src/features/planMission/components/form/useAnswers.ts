@@ -6,7 +6,7 @@ import { getNetworkConnected } from '@/features/device/selectors';
 import type { RootState } from '@/store/rootState';
 import { ageAnswers, forgetAnswered, giveUpQuestions } from '../../actions/gate';
 import { getGivenUpQuestions } from '../../selectors';
-import { getIsAnswered } from '../../service/flyGate';
+import { getIsAnswered } from '../../selectors/flyGate';
 import type { GateQuestions } from '../../types';
 
 /**

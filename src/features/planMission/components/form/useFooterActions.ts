@@ -13,7 +13,7 @@ import { removeDraftMission } from '../../actions/saving';
 import { isOverdue, opensLocked, type Removal } from '../../rules/form/footer';
 import { MISSION_CHANGED } from '../../rules/serverCopy';
 import { getMissionPlanRequiresApproval, getNewMissionDetails, getPlanMissionRuleset } from '../../selectors';
-import { getFlyGate } from '../../service/flyGate';
+import { getFlyGate } from '../../selectors/flyGate';
 import { onNavToMissionLocationView } from '../fields/location/locationEdits';
 import { warnInvalidOfflineApprovedDraft } from '../warnInvalidOfflineApprovedDraft';
 import { useFormState } from './formState';

@@ -13,7 +13,7 @@ import {
 import { updateSyncingInMissionPlanning } from '../../actions/saving';
 import { opensLocked } from '../../rules/form/footer';
 import { getCurrentDraftLockStatus, getNewMissionCrew } from '../../selectors';
-import { getFlyGate } from '../../service/flyGate';
+import { getFlyGate } from '../../selectors/flyGate';
 import { useMissionCreationError } from '../modals/useMissionCreationError';
 import { toOwnStore } from './editing';
 import {

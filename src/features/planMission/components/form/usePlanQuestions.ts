@@ -1,12 +1,14 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useSelector, useStore } from 'react-redux';
+import { shallowEqual, useSelector, useStore } from 'react-redux';
 import { useQuestion } from '@/components/hooks/useQuestion';
 import { initiateAirspaceCheck } from '@/features/airspace/actions';
 import { getPlannedFeatures } from '@/features/airspace/selectors';
 import {
   getAirspaceCheckLoading,
   getMissionDetailsFetchNoticeLoading,
+  getMissionResultsIsDraftSyncing,
   getPlanMissionLoadingRegisters,
+  getPlanMissionStatus,
   getServerDocumentationLoading,
 } from '@/features/asyncState/selectors';
 import { fetchServerDocumentationWithNewMissionDetailsId } from '@/features/documentation/actions';
@@ -14,18 +16,17 @@ import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
 import { getCurrentMissionLocationAirspaceJurisdictionAirspaceCheckerUrl } from '@/features/missions/selectors/currentMission';
 import type { RootState } from '@/store/rootState';
 import { initiateFetchRegisterStatuses } from '../../actions/registers';
-import {
-  getAskedAirspace,
-  getAskedDocumentation,
-  getAskedNotices,
-  getAskedPilots,
-  getIsSendingPlan,
-} from '../../service/flyGate';
+import { getAskedQuestions } from '../../selectors/flyGate';
 import { useFreshAnswers, useIsAnswered } from './useAnswers';
 
 /** Milliseconds after which an answer is renewed. Notices can be published at any time; airspace closes less often. */
 const NOTICE_LIFE = 60_000;
 const VERDICT_LIFE = 15 * 60_000;
+
+const getIsSendingPlan = (state: RootState): boolean => {
+  const { saving, updating } = getPlanMissionStatus(state);
+  return saving || updating || getMissionResultsIsDraftSyncing(state);
+};
 
 /**
  * Asks the server about the open plan: its airspace, its notices, its pilots' register statuses and its forms. It does
@@ -34,8 +35,8 @@ const VERDICT_LIFE = 15 * 60_000;
 export const usePlanQuestions = () => {
   const { dispatch, getState } = useStore<RootState>();
   useFreshAnswers();
+  const { pilots, notices, documentation, airspace: planned } = useSelector(getAskedQuestions, shallowEqual);
 
-  const pilots = useSelector(getAskedPilots);
   useQuestion({
     question: pilots,
     isAnswered: useIsAnswered('pilots', pilots),
@@ -43,7 +44,6 @@ export const usePlanQuestions = () => {
     ask: () => dispatch(initiateFetchRegisterStatuses({ forceRefetch: true })),
   });
 
-  const notices = useSelector(getAskedNotices);
   useQuestion({
     question: notices,
     isAnswered: useIsAnswered('notices', notices, NOTICE_LIFE),
@@ -51,7 +51,6 @@ export const usePlanQuestions = () => {
     ask: () => dispatch(initiateFetchNotice()),
   });
 
-  const documentation = useSelector(getAskedDocumentation);
   const isSending = useSelector(getIsSendingPlan);
   useQuestion({
     // A save changes this question more than once, so it is asked afterwards.
@@ -63,7 +62,6 @@ export const usePlanQuestions = () => {
 
   // While the map is open in front of the form, the map checks the airspace itself.
   const isInFront = useIsFocused();
-  const planned = useSelector(getAskedAirspace);
   const airspace = isInFront ? planned : undefined;
   useQuestion({
     question: airspace,

@@ -23,7 +23,7 @@ import {
   getPlanMissionJurisdiction,
   getPlanMissionRuleset,
 } from '../../selectors';
-import { getEditedPlan } from '../../service/getEditedPlan';
+import { getEditedPlan } from '../../selectors/editedPlan';
 import { PlanMissionTitles } from '../../types';
 import { getHoldsNothing } from '../leaving/getHoldsNothing';
 import { followOffice, withOrganisation } from '../opening/openPlans';

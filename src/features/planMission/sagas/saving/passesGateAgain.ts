@@ -7,7 +7,7 @@ import type { RootState } from '@/store/rootState';
 import { giveUpQuestions } from '../../actions/gate';
 import { toFlight } from '../../rules/flight';
 import { getMissionPlanRequiresApproval, getNewMissionDetails, getNewMissionLocation } from '../../selectors';
-import * as gate from '../../service/flyGate';
+import { getAskedQuestions, getAwaitedQuestions, getFlyGate } from '../../selectors/flyGate';
 import { followOffice } from '../opening/openPlans';
 
 /**
@@ -18,19 +18,16 @@ const VERDICTS: (FlightStatus | undefined)[] = [FlightStatus.CAN_FLY_CONDITIONS,
 
 /** The state of the plan that is on screen when "Fly" is pressed. */
 export const getShownFlight = (state: RootState) => ({
-  blocking: gate.getFlyGate(state).blocking,
+  blocking: getFlyGate(state).blocking,
   flight: toFlight({ draftDetails: getNewMissionDetails(state), draftLocation: getNewMissionLocation(state) }),
   gravity: VERDICTS.indexOf(getPlannedCheckResult(state)?.flightStatus),
   isSubmission: getMissionPlanRequiresApproval(state),
 });
 
-const getAwaitsAnswers = (state: RootState) =>
-  gate.getAwaitsAirspace(state) || gate.getAwaitsNotices(state) || gate.getAwaitsPilots(state);
-const getAsked = (state: RootState) => ({
-  airspace: gate.getAskedAirspace(state),
-  notices: gate.getAskedNotices(state),
-  pilots: gate.getAskedPilots(state),
-});
+const getAwaitsAnswers = (state: RootState) => {
+  const { airspace, notices, pilots } = getAwaitedQuestions(state);
+  return Boolean(airspace || notices || pilots);
+};
 
 function* waitForAnswers() {
   while (yield* select(getAwaitsAnswers)) yield* take('*');
@@ -43,7 +40,10 @@ function* waitForAnswers() {
 export function* passesGateAgain(seen: ReturnType<typeof getShownFlight>) {
   yield* call(followOffice);
   const { late } = yield* race({ done: call(waitForAnswers), late: delay(PATIENCE) });
-  if (late) yield* put(giveUpQuestions(yield* select(getAsked)));
+  if (late) {
+    const { airspace, notices, pilots } = yield* select(getAskedQuestions);
+    yield* put(giveUpQuestions({ airspace, notices, pilots }));
+  }
   const { blocking, flight, gravity, isSubmission } = yield* select(getShownFlight);
   const isShut = difference(blocking, [...seen.blocking, 'saving', 'documentationIncomplete']).length > 0;
   const isSame = flight === seen.flight && isSubmission === seen.isSubmission;

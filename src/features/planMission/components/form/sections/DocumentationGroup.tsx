@@ -1,11 +1,10 @@
 import { useSelector } from 'react-redux';
 import { appColors } from '@/core/palette';
 import { DocumentationList } from '@/features/documentation/components/lists/DocumentationList';
-import { getServerDocumentation } from '@/features/documentation/selectors';
+import { getPreSubmitDocumentation, getServerDocumentation } from '@/features/documentation/selectors';
 import { getCurrentMission } from '@/features/missions/selectors/list';
 import { getPlanningMissionId } from '@/features/notices/selectors';
 import type { RootState } from '@/store/rootState';
-import { getPreSubmitDocumentation } from '../../../service/flyGate';
 import { ApprovalStatus } from '../../../types';
 import { TextWithLine } from '../../pickers/TextWithLine';
 import { useFormState } from '../formState';

@@ -11,6 +11,7 @@ import { getNetworkConnected } from '@/features/device/selectors';
 import { getCurrentMissionLatestApprovalStatus } from '@/features/missions/selectors/currentMission';
 import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { Notices } from '@/features/notices/components/Notices';
+import { getActiveNoticesForMissionPlanning } from '@/features/notices/selectors';
 import type { RootState } from '@/store/rootState';
 import { hasPlannedLocationGeometry } from '../../../rules/flightArea';
 import { getNotamSaveDisabledReason } from '../../../rules/form/footer';
@@ -20,12 +21,7 @@ import {
   getNewMissionDetails,
   getNewMissionLocation,
 } from '../../../selectors';
-import {
-  getActiveNoticesForMissionPlanning,
-  getAskedNotices,
-  getAwaitsNotices,
-  getLacksNotices,
-} from '../../../service/flyGate';
+import { getAskedQuestions, getAwaitedQuestions, getLacksNotices } from '../../../selectors/flyGate';
 import { TextWithLine } from '../../pickers/TextWithLine';
 import { useFormState } from '../formState';
 import { PlannedMissionNotams } from './PlannedMissionNotams';
@@ -63,8 +59,8 @@ export const NotamsSection = () => {
 };
 
 const useNoticeAnswer = () => {
-  const asked = useSelector(getAskedNotices);
-  const isAwaited = useSelector(getAwaitsNotices);
+  const asked = useSelector((state: RootState) => getAskedQuestions(state).notices);
+  const isAwaited = useSelector((state: RootState) => Boolean(getAwaitedQuestions(state).notices));
   const hasFailed = useSelector(getLacksNotices);
   const [listed, setListed] = useState<typeof asked>();
   const known = isAwaited ? listed : asked;

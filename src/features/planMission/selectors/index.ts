@@ -11,8 +11,8 @@ import {
 } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { getPlanMissionState, type RootState } from '@/store/rootState';
-import { toPilotQuestion, toRegisterFetchParams } from './rules/registerFetch';
-import type { MissionPlanningDetails, MissionWorkflow, NewMissionDetails, PlanMissionState } from './types';
+import { toPilotQuestion, toRegisterFetchParams } from '../rules/registerFetch';
+import type { MissionPlanningDetails, MissionWorkflow, NewMissionDetails, PlanMissionState } from '../types';
 
 const field =
   <F extends keyof PlanMissionState>(name: F) =>
@@ -92,6 +92,8 @@ const workflowRequiresApproval = (workflow?: MissionWorkflow) =>
 /** The open plan's workflow, if the organisation still offers it. */
 export const getPlannedWorkflow = (state: RootState) =>
   findWorkflow(getCurrentPlanningDetails(state), getPlanningMissionWorkflowVersionId(state));
+
+export const getIsWorkflowMatched = (state: RootState): boolean => getPlannedWorkflow(state) !== undefined;
 
 export const getSelectedMissionWorkflowRequiresApprovalFlag = (state: RootState): boolean =>
   workflowRequiresApproval(getPlannedWorkflow(state));

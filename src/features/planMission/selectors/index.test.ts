@@ -6,7 +6,6 @@ import {
 import { Permissions, Roles } from '@/features/organisations/types';
 import type { RootState } from '@/store/rootState';
 import { buildMission, buildOrganisation } from '@/testing/builders';
-import * as selectors from './selectors';
 import {
   type Authority,
   initialPlanMissionState,
@@ -15,7 +14,8 @@ import {
   type NewMissionDetails,
   type NewMissionLocation,
   type PlanMissionState,
-} from './types';
+} from '../types';
+import * as selectors from '.';
 
 const strict = { requiresApproval: true } as Authority;
 const lenient = { requiresApproval: false } as Authority;
