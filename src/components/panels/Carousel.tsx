@@ -33,9 +33,10 @@ const snapping: { row?: object; card?: object } = isBrowser
 export const Carousel = ({ index, onIndexChange, cardShare = 1, style, children }: Props) => {
   const window = useWindow();
   const [measured, setMeasured] = useState<number>();
-  const [rest, setRest] = useState<{ offset: number }>();
+  /** The offset at which the row has come to rest, until its owner has been told. */
+  const [restedAt, setRestedAt] = useState<number>();
   const row = useRef<ScrollView>(null);
-  const motion = useRef({ offset: 0, contentWidth: 0, isHeld: false, isSent: false });
+  const motion = useRef({ offset: 0, contentWidth: 0, isHeld: false, isAppScrolling: false });
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   const cards = Children.toArray(children);
@@ -47,39 +48,36 @@ export const Carousel = ({ index, onIndexChange, cardShare = 1, style, children 
   const showCurrent = (animated: boolean) => row.current?.scrollTo({ x: current * cardWidth, animated });
   const awaitRest = () => {
     clearTimeout(timer.current);
-    const { offset, isHeld, isSent } = motion.current;
+    const { offset, isHeld, isAppScrolling } = motion.current;
     if (isHeld) return;
     const position = offset / cardWidth;
-    const isOnTheWay = isSent || Math.abs(position - nearest(position)) > 0.05;
-    timer.current = setTimeout(() => setRest({ offset }), isOnTheWay ? REST_TIME_ON_THE_WAY : REST_TIME);
+    const isOnTheWay = isAppScrolling || Math.abs(position - nearest(position)) > 0.05;
+    timer.current = setTimeout(() => setRestedAt(offset), isOnTheWay ? REST_TIME_ON_THE_WAY : REST_TIME);
   };
   const hold = (isHeld: boolean) => {
-    Object.assign(motion.current, { isHeld, isSent: false });
+    Object.assign(motion.current, { isHeld, isAppScrolling: false });
     awaitRest();
   };
   useEffect(() => () => clearTimeout(timer.current), []);
 
-  // Changes in the same render as the `index` that the owner answers with, so that `follow` knows whether the row may
-  // stay.
-  const [reported, setReported] = useState<typeof rest>();
-  const report = useEffectEvent((offset: number) => {
+  const report = (offset: number) => {
     const reached = nearest(offset / cardWidth);
     // While another screen covers the row, a browser sets its width to 0, and its offset with it.
     if (reached !== current && measured !== 0) onIndexChange(reached);
-  });
-  useEffect(() => {
-    if (rest) report(rest.offset);
-    setReported(rest);
-  }, [rest]);
-
-  const follow = useEffectEvent(() => {
-    const wasSent = motion.current.isSent;
-    motion.current.isSent = nearest(motion.current.offset / cardWidth) !== current;
-    if (!motion.current.isSent && !wasSent) return;
+    setRestedAt(undefined);
+  };
+  const goToCurrent = () => {
+    const { offset, isAppScrolling } = motion.current;
+    const isThere = nearest(offset / cardWidth) === current;
+    motion.current.isAppScrolling = !isThere;
+    // The row may only be passing this card, on its way to an earlier choice.
+    if (isThere && !isAppScrolling) return;
     clearTimeout(timer.current);
     showCurrent(true);
-  });
-  useEffect(() => follow(), [current, reported]);
+  };
+  // After a report the row is drawn again, with a new `index` if its owner follows. If not, the row goes back.
+  const settle = useEffectEvent(() => (restedAt === undefined ? goToCurrent() : report(restedAt)));
+  useEffect(() => settle(), [current, restedAt]);
 
   return (
     <ScrollView
@@ -98,7 +96,7 @@ export const Carousel = ({ index, onIndexChange, cardShare = 1, style, children 
       }}
       onScroll={({ nativeEvent }) => {
         motion.current.offset = nativeEvent.contentOffset.x;
-        if (nearest(motion.current.offset / cardWidth) === current) motion.current.isSent = false;
+        if (nearest(motion.current.offset / cardWidth) === current) motion.current.isAppScrolling = false;
         awaitRest();
       }}
       onScrollBeginDrag={() => hold(true)}
