@@ -24,9 +24,6 @@ export enum CustomErrorMessage {
   UPDATE_MISSION_PLAN_DOCUMENTATION = 'update_mission_plan_documentation',
 }
 
-/** Part of an instant mission's error text that a new airspace check clears. */
-export const AIRSPACE_ERROR = 'AirspaceError';
-
 /** The server's code for a missing form response. */
 export const NOT_NULL = 'NotNull';
 

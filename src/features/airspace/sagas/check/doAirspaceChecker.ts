@@ -1,12 +1,10 @@
 import { isEqual } from 'es-toolkit';
 import { call, delay, put, select } from 'typed-redux-saga';
 import { getRequestHeaders } from '@/api/headers';
-import { AIRSPACE_ERROR, CustomErrorName } from '@/core/constants/errorNames';
+import { CustomErrorName } from '@/core/constants/errorNames';
 import { AerowyndError } from '@/core/errors';
-import { updateInstantMissionDetailsError } from '@/features/instantMission/actions';
 import type { MapFeature } from '@/features/map/types';
 import { updateDraftJurisdiction } from '@/features/planMission/actions/draft';
-import { getInstantMissionState } from '@/store/rootState';
 import { worker } from '@/store/sagas/worker';
 import {
   updateAirspaceCheckParameters,
@@ -62,8 +60,6 @@ function* check(run: Run) {
   const { purpose, queryFeatures, cached } = run;
   const featuresBefore = yield* select(getAirspaceQueryFeatures);
   const before = (yield* select(getCurrentJurisdictionRulesetIdentifiers)) ?? [];
-  if ((yield* select(getInstantMissionState)).instantMissionError?.includes(AIRSPACE_ERROR))
-    yield* put(updateInstantMissionDetailsError(null));
   if (purpose !== 'jurisdiction') yield* put(updateAirspaceErrorMessage(null));
 
   const { checkpoint, location } = findCheckPlace(queryFeatures);
