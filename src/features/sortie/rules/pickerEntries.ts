@@ -168,12 +168,19 @@ export const hasDetails = (kind: string, entry: PickerEntry) =>
   (isConfigRPA(kind) || isConfigBatterySet(kind)) && !entry.excluded && !entry.item?.excluded;
 
 /** The fields of an RPA or a battery set in the order in which they are shown. */
-export const getEntryDetails = (kind: string, entry: PickerEntry, workgroups: readonly Workgroup[]) => {
+export const getEntryDetails = (
+  kind: string,
+  entry: PickerEntry,
+  workgroups: readonly Workgroup[],
+  signoffs?: Signoffs,
+) => {
   const record: PickerItem = entry.item ?? { ...entry, name: entry.name ?? '' };
   const { name = '', status, make, model } = record;
   const without = (fields: Record<string, unknown>, keys: readonly string[]) => omit(fields, keys);
-  if (isConfigRPA(kind))
-    return { name, rpaStatus: status, make, model, group: workgroups, ...without(record, OMITTED_RPA_KEYS) };
+  if (isConfigRPA(kind)) {
+    const rpaStatus = isUnserviceableCraft(signoffs, entry.id) ? ResourceStatus.UNSERVICEABLE : status;
+    return { name, rpaStatus, make, model, group: workgroups, ...without(record, OMITTED_RPA_KEYS) };
+  }
   const overlaid = { ...record.batteries?.[0], ...record };
   return {
     name,

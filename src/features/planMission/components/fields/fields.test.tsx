@@ -5,10 +5,13 @@ import { takeEvery } from 'typed-redux-saga';
 import { getPlannedCheck } from '@/features/airspace/selectors';
 import { stopLocation, storeCurrentLocation } from '@/features/device/actions';
 import { getLocationActiveStatus } from '@/features/device/selectors';
+import { declareUnserviceable } from '@/features/maintenance/rules/signoff';
 import { ResourceStatus } from '@/features/maintenance/types';
 import { getPolygonGeometry } from '@/features/map/rules/geometry';
 import { featureToLocationFeature } from '@/features/map/rules/locationFeatures';
 import { LocationFeatureType, type MapFeature } from '@/features/map/types';
+import { insertMission } from '@/features/missions/actions/copies';
+import { updateRpaServiceabilitySignoff } from '@/features/missions/actions/run';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { DisplayableMission } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
@@ -18,7 +21,7 @@ import type { Organisation, OrgMissionPlanningDetails } from '@/features/organis
 import { alerts } from '@/platform/alerts';
 import { position } from '@/platform/position';
 import type { PositionCoordinates } from '@/platform/position/types';
-import { buildCraft, buildFormResponse, buildMission, buildOrganisation } from '@/testing/builders';
+import { buildCraft, buildFormResponse, buildMission, buildOrganisation, DEVICE_ID } from '@/testing/builders';
 import { choose, entryNamed, tap, type } from '@/testing/flightScreens';
 import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
@@ -281,6 +284,17 @@ describe('the RPA picker', () => {
     await tick('Charlie');
     await tap('Done');
     expect(phone.draft().craftIds).toEqual([2, 1, 3, 9]);
+  });
+
+  test('marks an RPA with a defect that the server does not know of yet, in its details too', async () => {
+    const phone = await open(<RpaField />, { draft });
+    phone.put(insertMission(buildMission({ id: 8 }), DEVICE_ID));
+    phone.put(updateRpaServiceabilitySignoff(8, declareUnserviceable(2, [], 'Hard landing')));
+    await tap('RPA');
+    entryNamed('Bravo, Serviceable', 'checkbox');
+    entryNamed('Alpha, Unserviceable', 'checkbox');
+    await tap('Details of Alpha');
+    expect(screen.getByText('Status').parentElement?.textContent).toBe('StatusUnserviceable');
   });
 
   test('clearing the choice leaves no empty entry', async () => {

@@ -5,6 +5,7 @@ import { LoadingScreen } from '@/components/panels/LoadingScreen';
 import { appColors } from '@/core/palette';
 import { getPlanMissionLoadingRegisters } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
+import { getKnownSignoffs } from '@/features/maintenance/selectors';
 import { SortieConfigCategory } from '@/features/missionWorkflow/types';
 import { MultiplePickersWithSearch } from '@/features/sortie/components/pickers/MultiplePickersWithSearch';
 import type { PickerEntry } from '@/features/sortie/rules/pickerEntries';
@@ -54,6 +55,7 @@ export const RpaPickersWithSearch = ({ onDone, ...picker }: Props) => {
       {...picker}
       isVisible={SortieConfigCategory.RPA}
       getNote={getNote}
+      currentMissionServiceabilitySignoffList={useSelector(getKnownSignoffs)}
       onDone={(ids) => onDone(ids.map(Number))}
     >
       {isConnected && isLoading && (

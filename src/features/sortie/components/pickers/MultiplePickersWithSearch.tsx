@@ -63,6 +63,7 @@ const PLACEHOLDERS: { [K in SortieConfigCategory]?: string } = {
 
 const Picker = ({ kind, dataList, addUnlistedProp, onCancel, ...props }: Props & { kind: SortieConfigCategory }) => {
   const { singleSelect = false, viewOnly, activeTheme = appColors.missionPlanning.activeIconBGColor } = props;
+  const signoffs = props.currentMissionServiceabilitySignoffList;
   const { isLandscape } = useWindow();
   const workgroups = useSelector(getOrgWorkgroups);
   const usesWorkgroups = useSelector(selectedOrgHasFeature(FeatureFlag.WORKGROUPS));
@@ -123,14 +124,16 @@ const Picker = ({ kind, dataList, addUnlistedProp, onCancel, ...props }: Props &
       renderItem={({ item }) => (
         <PickerRow
           entry={item}
-          statusColor={getIndicatorStatusColor(kind, item, props.currentMissionServiceabilitySignoffList)}
-          status={getStatusLabel(kind, item, props.currentMissionServiceabilitySignoffList)}
+          statusColor={getIndicatorStatusColor(kind, item, signoffs)}
+          status={getStatusLabel(kind, item, signoffs)}
           note={props.getNote?.(item)}
           activeTheme={activeTheme}
           singleSelect={singleSelect}
           onSelect={() => select(item)}
           onShowDetails={
-            !viewOnly && hasDetails(kind, item) ? () => setDetails(getEntryDetails(kind, item, workgroups)) : undefined
+            !viewOnly && hasDetails(kind, item)
+              ? () => setDetails(getEntryDetails(kind, item, workgroups, signoffs))
+              : undefined
           }
         />
       )}
