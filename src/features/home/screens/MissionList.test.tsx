@@ -11,6 +11,7 @@ import {
 import { idlePlanMissionOrgStatus } from '@/features/asyncState/types';
 import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
 import { checkDeviceConnection } from '@/features/device/actions';
+import { Impacts } from '@/features/incidentReports/types';
 import type { InstantMissionResult } from '@/features/instantMission/types';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { missionListFetched } from '@/features/missions/actions/list';
@@ -328,14 +329,25 @@ test('while organisations are fetched, one whose data is on the device can be ch
 
 const photo = { entityId: 1, entityType: 'Mission', status: StoredAttachmentStatus.REQUIRES_UPLOADING };
 
-test('a logout that would only lose a photo asks first', async () => {
-  const { types } = await open([{ id: 1 }], {
-    AttachmentReducer: { attachmentList: [photo as StoredAttachment] },
-  });
+test.each<[string, Slices, string, string]>([
+  [
+    'a photo',
+    { AttachmentReducer: { attachmentList: [photo as StoredAttachment] } },
+    'You have unsynced data',
+    'If you log out you will lose any unsynced data',
+  ],
+  [
+    'an incident report that was begun',
+    { IncidentReportReducer: { marked: [Impacts.RPA_PAYLOAD_LOST] } },
+    'You have an unfinished incident report',
+    'You have an unfinished incident reportIf you log out you will lose it',
+  ],
+])('a logout that would only lose %s asks first', async (_, held, title, warning) => {
+  const { types } = await open([{ id: 1 }], held);
   await press('Menu');
-  expect(screen.getByText('You have unsynced data on this device')).toBeTruthy();
+  expect(screen.getByText(`${title} on this device`)).toBeTruthy();
   await press('Logout');
-  expect(await answer('Cancel')).toContain('If you log out you will lose any unsynced data');
+  expect(await answer('Cancel')).toContain(warning);
   expect(types()).toEqual([]);
   await press('Logout');
   await answer('Yes');

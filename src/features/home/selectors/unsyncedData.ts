@@ -41,13 +41,15 @@ export const getHasUnsyncedWorkBesideDrafts = (state: RootState): boolean =>
   getPendingInFieldMaintenanceActivities(state).length > 0 ||
   getHasUnfinishedIncidentSubmission(state);
 
+/** No sync sends a report that was begun, so the texts name it. */
+export const BEGUN_REPORT = 'an unfinished incident report';
+
 /** Describes the unsent work that a logout would delete, if any. Only missions and flight logs are counted. */
 export const getUnsyncedData = (state: RootState): string => {
   const counted = describeUnsynced(getDirtyMissions(state).length, getUnsentFlightLogs(state).length);
   if (counted) return counted;
   if (getUnsentResults(state).length > 0 || getHasUnsyncedWorkBesideDrafts(state)) return 'unsynced data';
-  // No sync sends this report, so the text names it.
-  return getHasBegunReport(state) ? 'an unfinished incident report' : '';
+  return getHasBegunReport(state) ? BEGUN_REPORT : '';
 };
 
 /**
