@@ -219,6 +219,7 @@ test('before a flight the crew is shown each notice that forbids it or needs an 
     { operatingRequirement: OperatingRequirement.ACKNOWLEDGE, status: APPLICABLE },
     { operatingRequirement: OperatingRequirement.AUTOMATIC, status: BLOCK },
     { operatingRequirement: OperatingRequirement.NONE, status: APPLICABLE },
+    { operatingRequirement: OperatingRequirement.BLOCK, status: APPLICABLE },
   ].map(({ operatingRequirement, status }, id) => ({
     notice: buildNotice({ id, operatingRequirement }),
     status,
@@ -232,16 +233,18 @@ test('before a flight the crew is shown each notice that forbids it or needs an 
     },
   });
   const navigate = jest.spyOn(navigation, 'navigate').mockReturnValue();
-  act(
-    () =>
-      void dispatch(
-        updateSingleMission(build.buildMission({ missionNoticeList, crafts: [build.buildCraft({ id: 22 })] })),
-      ),
-  );
-  for (const _ of [1, 2, 3, 4]) press('Next step');
-  const opened = [{ noticeId: 0 }, { noticeId: 1 }, { noticeId: 2 }];
-  expect(navigate.mock.calls.map(([, params]) => params)).toMatchObject(opened);
+  const opened = () => navigate.mock.calls.map(([, params]) => (params as { noticeId: number }).noticeId);
+  const publish = (count: number) => {
+    const notices = missionNoticeList.slice(0, count);
+    const mission = build.buildMission({ missionNoticeList: notices, crafts: [build.buildCraft({ id: 22 })] });
+    act(() => void dispatch(updateSingleMission(mission)));
+  };
+  publish(4);
+  expect(opened()).toEqual([0, 1, 2]);
+  press('Next step');
   expect(result().missionStep?.missionSubStep).toBe(MissionSubStep.START_FLIGHT);
+  publish(5);
+  expect(opened()).toEqual([0, 1, 2, 4]);
 });
 
 describe('a set-up that is left', () => {

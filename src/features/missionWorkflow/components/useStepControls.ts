@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useDispatch, useStore } from 'react-redux';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { navToMissionList } from '@/features/missions/actions/list';
@@ -23,6 +23,24 @@ import { useStepAnalytics } from './useStepAnalytics';
 
 const NOTICE_TIME = 500;
 
+/**
+ * Opens each notice that forbids the next flight or needs an acknowledgement, once. The crew decides. Some arrive only
+ * after the set-up, because the app fetches the mission then.
+ */
+const useNotices = (subStep: MissionSubStep, { result, gates }: MissionRun, isCovered: boolean) => {
+  const isSetUp = subStep === MissionSubStep.PRE_FLIGHT || subStep === MissionSubStep.START_FLIGHT;
+  const isBeforeFlight = isSetUp || subStep === MissionSubStep.PRE_FLIGHT_CONFIGURATION;
+  const [opened, setOpened] = useState(isSetUp ? gates.noticesToRead : []);
+  const next = gates.noticesToRead.find((notice) => !opened.includes(notice));
+  const open = useEffectEvent((noticeId: number) => {
+    setOpened([...opened, noticeId]);
+    navigate('noticeDetails', { missionId: result.id, noticeId, forPlanMission: false, forAirspace: false });
+  });
+  useEffect(() => {
+    if (isBeforeFlight && !isCovered && next !== undefined) open(next);
+  }, [isBeforeFlight, isCovered, next]);
+};
+
 export type StepInputs = {
   subStep: MissionSubStep;
   run: MissionRun;
@@ -38,7 +56,7 @@ export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInp
   const perform = useMove(host);
   const { reportStep } = useStepAnalytics();
   const [isPanelOpen, setPanelOpen] = useState(hasPanel(subStep));
-  const [openedNotices, setOpenedNotices] = useState<number[]>([]);
+  useNotices(subStep, run, host.modalsSuppressed);
   const isCancelled = subStep === MissionSubStep.CANCELLED_MISSION_SUMMARY;
   const [isLeaving, leave] = useHold(NOTICE_TIME, () =>
     dispatch(navToMissionList(isCancelled ? MissionStatus.CANCELLED : MissionStatus.COMPLETED)),
@@ -50,13 +68,6 @@ export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInp
     const { approvalToAccept: approvalId } = run.gates;
     if (subStep === MissionSubStep.PRE_FLIGHT_CONFIGURATION && approvalId !== undefined)
       return navigate('approvalConditionsView', { approvalId });
-    // It may also have published notices. Those that forbid the flight or need an acknowledgement are opened once
-    // before each flight; the crew decides.
-    const noticeId = run.gates.noticesToRead.find((notice) => !openedNotices.includes(notice));
-    if (subStep === MissionSubStep.PRE_FLIGHT_CONFIGURATION && noticeId !== undefined) {
-      setOpenedNotices([...openedNotices, noticeId]);
-      return navigate('noticeDetails', { missionId: id, noticeId, forPlanMission: false, forAirspace: false });
-    }
     if (subStep === MissionSubStep.POST_MISSION) onEndingMission();
     if (isCancelled || subStep === MissionSubStep.MISSION_SUMMARY) {
       setPanelOpen(false);
