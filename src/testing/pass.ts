@@ -1,8 +1,6 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 
 const STEP = 100;
-/** A number of turns instead of a time, because a busy machine fits fewer turns into the same time. */
-const TURNS_PER_STEP = 40;
 
 /** Waits long enough for everything that reads or writes the device's files. */
 export const settle = async (turns = 60) => {
@@ -14,8 +12,5 @@ export const settle = async (turns = 60) => {
  * of its own in between.
  */
 export const pass = async (seconds: number) => {
-  for (let passed = 0; passed < seconds * 1000; passed += STEP) {
-    await jest.advanceTimersByTimeAsync(STEP);
-    await settle(TURNS_PER_STEP);
-  }
+  for (let passed = 0; passed < seconds * 1000; passed += STEP) await jest.advanceTimersByTimeAsync(STEP);
 };
