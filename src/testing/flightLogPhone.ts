@@ -52,7 +52,7 @@ export const startFlightLogPhone = async (slices: Parameters<typeof startApp>[1]
     dispatch: (action: { type: string }) => app.dispatch(action),
     uploads: () => server.calls.filter(({ name }) => name === UPLOAD),
     /** Waits until the slice has these fields. The message of a run disappears after three seconds. */
-    until: (fields: object) => waitFor(() => expect(slice()).toMatchObject(fields), { timeout: 10000 }),
+    until: (fields: object) => waitFor(() => expect(slice()).toMatchObject(fields)),
     restart: async () => {
       await endApp();
       await backgroundTask.stop();

@@ -14,6 +14,7 @@ import { initialMissionResultsState, MissionStatus } from '@/features/missions/t
 import { files } from '@/platform/files';
 import { buildMissionResult, buildOrganisation } from '@/testing/builders';
 import { refusal, silence } from '@/testing/fakeServer';
+import { pass } from '@/testing/pass';
 import {
   ada,
   authorize,
@@ -195,29 +196,20 @@ test('a logout ends soon even if the login server does not answer, and a new sig
   await setRefreshToken('refresh');
   const { dispatch, select, actions } = await open(working);
   await onRoute('mainStack home');
-  const { setTimeout: setRealTimeout } = window;
   jest.useFakeTimers({ doNotFake: ['queueMicrotask'] });
-  // The storage uses the real clock, so give it time in between.
-  const pass = async (milliseconds: number) => {
-    for (let passed = 0; passed < milliseconds; passed += 100)
-      await act(async () => {
-        await jest.advanceTimersByTimeAsync(100);
-        for (let turn = 0; turn < 5; turn++) await new Promise((resolve) => setRealTimeout(resolve, 0));
-      });
-  };
   try {
     endSession.mockReturnValue(new Promise(() => {}));
     await act(async () => dispatch(logoutUser()));
-    await pass(1000);
+    await act(() => pass(1));
     expect(routes()).toBe('loginStack loginMain');
     await act(async () => fireEvent.click(screen.getByRole('button', { name: 'TAP TO START' })));
-    await pass(4100);
+    await act(() => pass(4.1));
     expect(authorize).not.toHaveBeenCalled();
-    await pass(200);
+    await act(() => pass(0.2));
     expect(actions).toContain('logout_finished');
     expect(authorize).toHaveBeenCalled();
     expect(select(getMissionResultList)).toEqual([]);
-    await pass(1000);
+    await act(() => pass(1));
   } finally {
     jest.useRealTimers();
   }

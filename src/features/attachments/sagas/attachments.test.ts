@@ -80,6 +80,7 @@ const start = async (id: MissionId = 1, sorties: Sortie[] = []) => {
     MissionListReducer: { missionList: [buildMission({ additionalAuthorities: [authority] })] },
     MissionResultsReducer: { missionResults: [buildMissionResult({ id, sorties, missionStep })] },
     MissionSelectionReducer: { currentMissionId: id },
+    SystemSettingsReducer: { isAutoSync: false }, // the tests themselves say when a file is sent
   });
 };
 const records = () => phone.select(selectors.getAttachmentList);

@@ -77,6 +77,7 @@ const open = async (result: Partial<MissionResult>, mission?: Partial<Displayabl
     MissionResultsReducer: { missionResults: [buildMissionResult(result)] },
     MissionSelectionReducer: { currentMissionId: 1 },
   });
+  jest.useFakeTimers();
   const routes = [{ name: 'mainStack', state: { routes: [{ name: 'home' }, { name: 'missionDetail' }] } }];
   render(
     <OnPhone store={phone.store}>
@@ -96,6 +97,7 @@ const panel = async () => {
   return mockPanel.mock.lastCall?.[0] as MissionStepsProps;
 };
 const routes = () => getNavigationHistory()?.allRoutes.slice(1);
+afterEach(() => jest.useRealTimers());
 
 test.each<[string, Partial<MissionResult>, DisplayableMission['devices'], boolean]>([
   ['a prepared mission', { status: PREPARED }, [], true],
@@ -189,7 +191,7 @@ test('a cancellation that is stored again keeps its time, which the server may a
 
 describe('a mission that cannot go on', () => {
   const marked = { ...flying, forBackup: true, originalMissionId: 1 };
-  const untilSettled = () => act(() => new Promise<void>((resolve) => setTimeout(resolve, 700)));
+  const untilSettled = () => act(() => jest.advanceTimersByTimeAsync(700));
 
   test('is not deleted by a tap right after the question has opened; once deleted, its screen is closed', async () => {
     const { select } = await open(marked);

@@ -4,6 +4,7 @@ import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attach
 import { refreshCurrentUserSuccess } from '@/features/login/actions';
 import { getUserAuthorities } from '@/features/login/selectors';
 import { refusal, startFakeServer } from '@/testing/fakeServer';
+import { settle } from '@/testing/pass';
 import { signedIn, startApp } from '@/testing/startApp';
 import { readUserAuthorities } from '../actions';
 import type { UserAuthority } from '../types';
@@ -80,7 +81,7 @@ test('a failure, or a reply for the previous user, changes nothing', async () =>
   });
   dispatch(readUserAuthorities());
   await waitFor(() => expect(server.calls[1]?.end).toBe(200));
-  await new Promise((resolve) => setTimeout(resolve));
+  await settle();
 
   expect(select(getUserAuthorities)).toEqual([]);
   expect(select(getAllAuthorityAttachments)).toBe(before);

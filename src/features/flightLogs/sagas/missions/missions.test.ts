@@ -80,7 +80,6 @@ const sync = async (message: FlightLogMessage) => {
 const places = () => phone.uploads().map(({ body, query }) => [body, query.get('missionId'), query.get('flightId')]);
 const statuses = () => phone.logs().map(({ status }) => status);
 
-jest.setTimeout(20000);
 beforeEach(() => start());
 afterEach(async () => {
   await endApp();
