@@ -142,7 +142,7 @@ const show = async ({ running, mission, organisation, lotams = [], hasDocumentat
   await settle();
   const notices = app.select(getInstantNoticeCriteria);
   if (notices) act(() => void app.dispatch(storeNoticeAnswer(notices)));
-  return { ...app, dispatched, setInFront: (isInFront: boolean) => rerender(drawn(isInFront)) };
+  return { ...app, dispatched, setInFront: (isInFront: boolean) => act(async () => rerender(drawn(isInFront))) };
 };
 
 /** Faster than a search by role, which computes the styles of the whole screen. */
@@ -234,10 +234,10 @@ describe('before the start', () => {
 
     test.each([7, 'u'])('does not affect the next instant mission once its form is left: %s', async (id) => {
       const app = await show();
-      app.setInFront(false);
+      await app.setInFront(false);
       const draft = openDraft(app, id);
       expect(app.select(getPlanningMissionId)).toBe(id);
-      app.setInFront(true);
+      await app.setInFront(true);
       expect(app.select(getPlanningMissionId)).not.toBe(id);
       expect(app.select(getNewMissionDetails).missionCrew).not.toContainEqual(draft.draftDetails?.missionCrew[0]);
       expect(app.select((state) => getMissionResultById(state, id))).toEqual(draft);
@@ -249,7 +249,7 @@ describe('before the start', () => {
         const app = await show({ running: {} });
         if (isOpening) act(() => void app.dispatch(flags.startPlanMissionIsPreparingDraftData()));
         openDraft(app, 7);
-        act(() => void app.dispatch(resetInstantMission()));
+        await act(async () => void app.dispatch(resetInstantMission()));
         expect(app.select(getPlanningMissionId) === 7).toBe(isOpening);
       },
     );
@@ -258,8 +258,8 @@ describe('before the start', () => {
   test('an unsaved plan, which has the acknowledgements, is kept when the user returns from a notice', async () => {
     const { select, setInFront } = await show();
     const plan = select(getNewMissionDetails);
-    setInFront(false);
-    setInFront(true);
+    await setInFront(false);
+    await setInFront(true);
     expect(select(getNewMissionDetails)).toBe(plan);
   });
 
@@ -495,11 +495,11 @@ describe('later', () => {
       MissionListReducer: { missionList: [buildMission(), buildMission({ id: 2, organisationId: 6, status: FLYING })] },
       MissionResultsReducer: { missionResults: [buildMissionResult({ id: 2, status: FLYING })] },
     };
-    setInFront(false);
+    await setInFront(false);
     act(() => void dispatch({ type: 'stored_state_loaded', payload }));
     act(() => void dispatch(selectMission(2)));
     expect(select(getCurrentMissionId)).toBe(2);
-    setInFront(true);
+    await setInFront(true);
     expect(select(getCurrentMissionId)).toBe(1);
   });
 
@@ -534,9 +534,9 @@ describe('later', () => {
       expect(takesTouches(button(name))).toBe(true);
     };
     await settle(1000);
-    setInFront(false);
+    await setInFront(false);
     await settle(5000);
-    setInFront(true);
+    await setInFront(true);
     await expectPause('Start Flying');
 
     const running = select(getInstantMissionResult) as InstantMissionResult;

@@ -65,13 +65,15 @@ const open = async (fields: Partial<MissionResult>, others: MissionResult[] = []
     },
   });
   jest.useFakeTimers({ now: Date.parse(build.minute(10)) });
-  render(
-    <Provider store={app.store}>
-      <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
-        <Host />
-      </SafeAreaInsetsContext>
-    </Provider>,
-  );
+  await act(async () => {
+    render(
+      <Provider store={app.store}>
+        <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
+          <Host />
+        </SafeAreaInsetsContext>
+      </Provider>,
+    );
+  });
   return { ...app, result: () => app.select(getCurrentMissionResult) as MissionResult };
 };
 afterEach(() => jest.useRealTimers());
@@ -81,8 +83,8 @@ const flown = (fields: Partial<Sortie>) => ({
 });
 const inTheAir = flown({ status: SortieStatus.STARTED, startTime: build.minute(0), craftId: 22 });
 /** Presses the buttons with these names. Like one from the keyboard, the press also completes a slide. */
-const press = (...names: string[]) => {
-  for (const name of names) fireEvent.click(screen.getByRole('button', { name }));
+const press = async (...names: string[]) => {
+  for (const name of names) await act(async () => fireEvent.click(screen.getByRole('button', { name })));
 };
 
 test('the flight timer ticks without changing the store, and the flight can be stopped during an upload', async () => {
@@ -93,7 +95,7 @@ test('the flight timer ticks without changing the store, and the flight can be s
   expect(screen.getByRole('timer').textContent).toBe('10:05');
   expect(store.getState()).toBe(before);
 
-  press('Slide to Stop Flight Timer');
+  await press('Slide to Stop Flight Timer');
   expect(result().sorties).toMatchObject([{ status: SortieStatus.COMPLETED, endTime: '2026-12-01T00:10:05.000Z' }]);
   expect(result().missionStep?.missionSubStep).toBe(MissionSubStep.FLIGHT_RECORDS);
   screen.getByText('Syncing Mission...');
@@ -103,7 +105,7 @@ test('a landing leads to the flight records, even while known forms are being re
   const { dispatch, result } = await open(inTheAir);
   act(() => void dispatch(getServerDocumentationSuccess(1, buildServerDocumentation())));
   act(() => void dispatch(startServerDocumentationLoading()));
-  press('Slide to Stop Flight Timer');
+  await press('Slide to Stop Flight Timer');
   expect(result().missionStep?.missionSubStep).toBe(MissionSubStep.FLIGHT_RECORDS);
 });
 
@@ -112,7 +114,7 @@ test('a step without documentation waits for it, however long the server takes',
   act(() => void dispatch(startMissionResultsSyncing()));
   act(() => jest.advanceTimersByTime(15_000));
   screen.getByText('Syncing Mission...');
-  act(() => void dispatch(getServerDocumentationSuccess(1, buildServerDocumentation())));
+  await act(async () => void dispatch(getServerDocumentationSuccess(1, buildServerDocumentation())));
   expect(screen.queryByText('Syncing Mission...')).toBeNull();
 });
 
@@ -120,7 +122,7 @@ test('a flight can be started during an upload', async () => {
   const missionStep = { missionMainStep: MissionMainStep.PRE_FLIGHT, missionSubStep: MissionSubStep.START_FLIGHT };
   const { dispatch, result } = await open({ ...flown({ status: SortieStatus.NOT_STARTED }), missionStep });
   act(() => void dispatch(startMissionResultsSyncing()));
-  press('Start Flight Timer');
+  await press('Start Flight Timer');
   expect(result().sorties).toMatchObject([{ status: SortieStatus.STARTED, startTime: '2026-12-01T00:10:00Z' }]);
 });
 
@@ -137,17 +139,17 @@ test.each([MissionStatus.COMPLETED, MissionStatus.FINALISED])(
 
 test('an organisation that edits durations stops on the post-flight page', async () => {
   await open(inTheAir, [], ['postFlightDurationEdit']);
-  press('Slide to Stop Flight Timer');
+  await press('Slide to Stop Flight Timer');
   fireEvent.click(screen.getByText('0 / 0'));
   screen.getByText('Flight 1 Ended');
-  press('Next step');
+  await press('Next step');
   screen.getByText('Duration 10:00');
 });
 
 test('the crew can fill in its forms after others have completed the mission, also after a restart', async () => {
   const flags = ['postFlightDurationEdit'];
   const before = await open(inTheAir, [], flags);
-  press('Slide to Stop Flight Timer');
+  await press('Slide to Stop Flight Timer');
   const end = { status: MissionStatus.COMPLETED, actualEndTime: build.minute(8), modificationTime: build.minute(9) };
   act(() => void before.dispatch(updateMissions([build.buildMission(end)], build.DEVICE_ID)));
   const stored = before.result();
@@ -159,22 +161,22 @@ test('the crew can fill in its forms after others have completed the mission, al
   screen.getByText('Flight 1 Ended');
   // The landing is sent to the completed mission in the meantime.
   expect(result()).toMatchObject({ status: MissionStatus.COMPLETED, dirty: true, actualEndTime: build.minute(10) });
-  press('Next step');
+  await press('Next step');
   screen.getByText('Mission Summary');
 });
 
 test('a flight that is aborted after the screen was reopened keeps its pilot and RPA', async () => {
   const { result } = await open(inTheAir);
-  press('Timeline: In-Flight', 'Abort Flight', 'Yes: Abort Flight');
+  await press('Timeline: In-Flight', 'Abort Flight', 'Yes: Abort Flight');
   expect(result().sorties).toMatchObject([{ status: SortieStatus.ABORTED, pilotId: 11, craftId: 22 }]);
 });
 
 test('the timeline and the question about aborting close when another crew moves the mission on', async () => {
   const { dispatch, result } = await open(flown({ startTime: build.minute(0) }), [], ['postFlightDurationEdit']);
   act(() => void dispatch(updateMissionResult({ ...result(), missionStep: undefined })));
-  press('Timeline: Post-Flight', 'Abort Mission');
+  await press('Timeline: Post-Flight', 'Abort Mission');
   screen.getByText('Yes: Abort Mission');
-  act(() => void dispatch(updateMissionResult({ ...result(), ...inTheAir, missionStep: undefined })));
+  await act(async () => void dispatch(updateMissionResult({ ...result(), ...inTheAir, missionStep: undefined })));
   screen.getByRole('button', { name: 'Slide to Stop Flight Timer' });
   expect(screen.queryByText(/Abort/)).toBeNull();
 });
@@ -186,8 +188,8 @@ test('a set-up that was interrupted keeps its choices and its checks', async () 
     missionStep: { missionMainStep: MissionMainStep.PRE_FLIGHT, missionSubStep: MissionSubStep.PRE_FLIGHT },
   });
   fireEvent.click(screen.getByText('3 / 3'));
-  press('Next step'); // opens the panel again
-  press('Next step', 'Previous step', 'Next step');
+  await press('Next step'); // opens the panel again
+  await press('Next step', 'Previous step', 'Next step');
   screen.getByText('Ready to launch');
   expect(result().sorties).toMatchObject([{ craftId: 22, formResponses }]);
 });
@@ -205,10 +207,10 @@ test('a flight waits until changed conditions are accepted', async () => {
   });
   const step = () => result().missionStep?.missionSubStep;
   act(() => void dispatch(updateSingleMission(mission)));
-  press('Next step');
+  await press('Next step');
   expect(step()).toBe(MissionSubStep.PRE_FLIGHT_CONFIGURATION);
   act(() => void dispatch(acceptApprovalConditions(1, approvals[0]?.id ?? 0, build.minute(9))));
-  press('Next step');
+  await press('Next step');
   expect(step()).toBe(MissionSubStep.START_FLIGHT);
 });
 
@@ -241,7 +243,7 @@ test('before a flight the crew is shown each notice that forbids it or needs an 
   };
   publish(4);
   expect(opened()).toEqual([0, 1, 2]);
-  press('Next step');
+  await press('Next step');
   expect(result().missionStep?.missionSubStep).toBe(MissionSubStep.START_FLIGHT);
   publish(5);
   expect(opened()).toEqual([0, 1, 2, 4]);
@@ -263,21 +265,21 @@ describe('a set-up that is left', () => {
     ["does not pass one RPA's checks on to another", [21], {}],
   ])('by opening the map or closing the app %s', async (_, choices, left) => {
     const before = await openSetUp();
-    press('Next step', 'Previous step');
+    await press('Next step', 'Previous step');
     for (const craftId of choices) act(() => void before.dispatch(updateSortieCraftId(1, craftId)));
     const stored = before.result();
     cleanup();
     jest.useRealTimers();
 
     const { result } = await open(stored);
-    press('Next step');
+    await press('Next step');
     screen.getByText('Ready to launch');
     expect(result().sorties.map((sortie) => sortie.formResponses)).toEqual([formResponses, left]);
   });
 
   test('by skipping the flight keeps the checks of the previous flight', async () => {
     const { result } = await openSetUp();
-    press('Timeline: Pre-Flight', 'Skip Flight', 'Yes: Skip Flight');
+    await press('Timeline: Pre-Flight', 'Skip Flight', 'Yes: Skip Flight');
     expect(result().sorties).toMatchObject([{ unsavedId: 'first', formResponses }]);
   });
 });
@@ -309,12 +311,12 @@ test('a mission cannot be begun while its changed forms are loading, but for 15 
 test('the start of an upload does not close an open picker, nor lose what is typed in it', async () => {
   const { dispatch } = await open(flown({ status: SortieStatus.NOT_STARTED, batterySetId: null }));
   fireEvent.click(screen.getByText('Select Battery Set'));
-  press('Add Unlisted');
+  await press('Add Unlisted');
   fireEvent.change(screen.getByPlaceholderText('Name'), { target: { value: 'Spare' } });
   act(() => void dispatch(startMissionResultsSyncing()));
-  press('Save');
+  await press('Save');
   screen.getByText('Spare (Unlisted)');
-  press('Next step');
+  await press('Next step');
   screen.getByText('Ready to launch');
 });
 
@@ -332,7 +334,7 @@ test('the next flight takes over the unlisted pilot and RPA of the last one, but
     unlistedRpas: [{ id: 'r', name: 'Loan' }],
     unlistedBatterySets: [{ id: 'b', name: 'Spare' }],
   });
-  press('Fly Again');
+  await press('Fly Again');
   screen.getByText('2 / 3');
   expect(result().sorties[1]).toMatchObject({ number: 2, pilotId: null, unlistedPilotId: 'p', unlistedRpaId: 'r' });
 });
@@ -342,7 +344,7 @@ test('after a flight on another device the pilot of the next one is the user who
     ...flown({ takeOff: undefined, pilotId: null, unlistedPilotId: 'p' }),
     unlistedPersonnel: [{ id: 'p', firstName: 'Uma', lastName: 'Fox' }],
   });
-  press('Fly Again');
+  await press('Fly Again');
   expect(result().sorties[1]).toMatchObject({ number: 2, pilotId: 11 });
   expect(result().sorties[1]?.unlistedPilotId).toBeFalsy();
 });
@@ -354,13 +356,13 @@ test('after the only flight has been skipped, the pilot of the next one is the p
     { role: { coreRole: CoreRole.PILOT_IN_COMMAND }, person: build.buildPerson({ id: 12 }) },
   ];
   act(() => void dispatch(updateSingleMission(build.buildMission({ missionCrewDetails }))));
-  press('Timeline: Pre-Flight', 'Skip Flight', 'Yes: Skip Flight', 'Fly Again');
+  await press('Timeline: Pre-Flight', 'Skip Flight', 'Yes: Skip Flight', 'Fly Again');
   expect(result().sorties).toMatchObject([{ pilotId: 12 }]);
 });
 
 test('the next flight shows that its RPA was declared unserviceable', async () => {
   await open({ ...flown({ craftId: 22 }), serviceabilitySignoff: [declareUnserviceable(22, [], 'Cracked')] });
-  press('Fly Again');
+  await press('Fly Again');
   const row = screen.getByText('RPA: Unserviceable').closest('button');
   expect(row?.textContent).toContain('Owl');
   expect(getComputedStyle(row?.lastElementChild as Element).backgroundColor).toBe('rgb(219, 49, 49)');
@@ -372,7 +374,7 @@ test('the back button closes an open panel', async () => {
   act(() => void dispatch(updateDeviceDimensions({ window: upright, screen: upright })));
   for (const goBack of [() => act(window.device.back), () => press('Back')]) {
     screen.getByText('Owl');
-    goBack();
+    await goBack();
     expect(screen.queryByText('Owl')).toBeNull();
     fireEvent.click(screen.getByText('3 / 3'));
   }
@@ -383,7 +385,7 @@ test('no mission is launched while another one flies', async () => {
   const other = build.buildMissionResult({ id: 2, status: MissionStatus.DONE_FLYING });
   const { result } = await open({ status: MissionStatus.PREPARED }, [other]);
   const before = result();
-  press('Launch On Site workflows');
+  await press('Launch On Site workflows');
   expect(show).toHaveBeenCalledWith('You have flying mission in the list\nPlease complete the flying mission!');
   expect(result()).toBe(before);
 });
@@ -391,19 +393,19 @@ test('no mission is launched while another one flies', async () => {
 test('the crew goes back from post-mission to flying only after a question', async () => {
   const show = jest.spyOn(alerts, 'show').mockResolvedValue(null);
   const { result } = await open(flown({}), [], ['serviceabilitySignoff']);
-  press('End All Flying', 'Yes: End All Flying', 'Next step', 'Previous step');
+  await press('End All Flying', 'Yes: End All Flying', 'Next step', 'Previous step');
   expect(result().status).toBe(MissionStatus.DONE_FLYING);
-  act(() => show.mock.lastCall?.[2]?.[1]?.onPress?.());
+  await act(async () => show.mock.lastCall?.[2]?.[1]?.onPress?.());
   expect(result()).toMatchObject({ status: MissionStatus.FLYING, backToFly: true });
   screen.getByText('Flight #1');
 });
 
 test('all flying can be ended even if the mission gets its server id while the question is open', async () => {
   const { dispatch, result } = await open({ ...flown({}), id: 'offline' }, [], ['serviceabilitySignoff']);
-  press('End All Flying');
+  await press('End All Flying');
   const posted = build.buildMission({ id: 7 });
   act(() => void dispatch(updatePostedOfflineMissionCandidate('offline', posted, build.DEVICE_ID)));
-  press('Yes: End All Flying');
+  await press('Yes: End All Flying');
   expect(result()).toMatchObject({ id: 7, status: MissionStatus.DONE_FLYING });
 });
 
@@ -420,8 +422,8 @@ test.each([
       [],
       [flag],
     );
-    press('Previous step');
-    act(() => show.mock.lastCall?.[2]?.[1]?.onPress?.());
+    await press('Previous step');
+    await act(async () => show.mock.lastCall?.[2]?.[1]?.onPress?.());
     expect(result().status).toBe(MissionStatus.FLYING);
     expect(result().serviceabilitySignoff?.map(({ rpaId }) => rpaId)).toEqual(left);
   },
@@ -440,9 +442,9 @@ test.each([
   const show = jest.spyOn(alerts, 'show').mockResolvedValue(null);
   const missionStep = { missionMainStep: MissionMainStep.POST_MISSION, missionSubStep: MissionSubStep.POST_MISSION };
   const { dispatch, select } = await open(landed, [build.buildMissionResult({ id: 2, ...landed, missionStep })]);
-  press('Previous step');
+  await press('Previous step');
   act(() => void dispatch(change));
   const before = select(getMissionResultList);
-  act(() => show.mock.lastCall?.[2]?.[1]?.onPress?.());
+  await act(async () => show.mock.lastCall?.[2]?.[1]?.onPress?.());
   expect(select(getMissionResultList)).toBe(before);
 });
