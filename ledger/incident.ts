@@ -8,7 +8,7 @@ import { control, pass, press, state, takePhoto, type } from './phone';
 
 const REPORTS = '/mobileapi/user/incidentReports';
 
-/** What happens to a request: it succeeds, is refused, or only its reply is lost. */
+/** The possible outcomes of a request: it succeeds, is refused, or only its reply is lost. */
 const TROUBLES = [
   undefined,
   { path: `${REPORTS}/new`, status: 500 },

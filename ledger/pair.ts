@@ -188,7 +188,7 @@ const doPaperwork = async (phone: Phone) => {
 
 /** Checks that a person who has taken the mission over finds the forms as the other phone has filled them. */
 const checkForms = async (phone: Phone) => {
-  // What the other phone sends only now arrives with a later refresh.
+  // Answers that the other phone sends only now arrive with a later refresh.
   const { documentation } = await fetchRecord();
   await server.pass(5000);
   for (const [step, list] of Object.entries(documentation.missionDocumentation.formResponses ?? {}))

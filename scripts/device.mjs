@@ -1,6 +1,6 @@
 // npm run android, npm run ios: starts the app on a device or an emulator, for the demo server unless another one is
 // named.
-// What follows `--` goes to Expo: npm run ios -- --device
+// Arguments after `--` go to Expo: npm run ios -- --device
 import { spawn } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { homedir } from 'node:os';

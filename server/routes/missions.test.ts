@@ -40,7 +40,7 @@ const answer = (more: object = {}) => ({
   ...more,
 });
 
-test('who sees which missions', async () => {
+test('each user sees only the missions that the role allows', async () => {
   const ids = async (path: string, token = ann) => (await get(path, token)).map(({ id }: { id: number }) => id);
   const own = await ids(M);
   assert.equal(own.includes(1001) && own.includes(1004) && own.includes(1008), true);

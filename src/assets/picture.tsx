@@ -6,7 +6,7 @@ export type PictureProps = {
   width?: DimensionValue;
   height?: DimensionValue;
   style?: StyleProp<ViewStyle>;
-  /** Of pictures in one colour. */
+  /** The colour, if the picture has only one. */
   color?: string;
   /** For screen readers, where the picture says more than the texts beside it. */
   label?: string;

@@ -99,7 +99,7 @@ test('only changes are written, several of them together, and at once when the a
   expect(write).toHaveBeenCalledTimes(2);
 });
 
-test('what could not be written is tried again, without another action', async () => {
+test('a write that failed is tried again, without another action', async () => {
   jest.useFakeTimers();
   const { app, store, files } = await start();
   const full = new Error('the disk is full');

@@ -3,9 +3,9 @@ import type { MissionId } from '@/features/missions/types';
 export type ServerUserNotification = {
   id: number;
   subject: string;
-  /** What the user is asked to do. */
+  /** The request to the user. */
   action: string;
-  /** What it is about, for instance "missions/1001". */
+  /** The record that it is about, for instance "missions/1001". */
   reference: string;
   timestamp: string;
   read: boolean;

@@ -12,7 +12,7 @@ export type AlertOptions = {
 
 export type Alerts = {
   /**
-   * One to three buttons in the given order, "OK" when none are given. Completes with the text of the pressed button,
+   * Shows one to three buttons in the given order, or "OK" if none are given. Completes with the text of the pressed button,
    * or with null when the alert was dismissed. Alerts wait for each other; the same one is shown once for all who ask.
    */
   show(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions): Promise<string | null>;

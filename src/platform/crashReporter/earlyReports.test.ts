@@ -15,7 +15,7 @@ const create = () => {
   return { reporter, sent };
 };
 
-test('what fails before the consent is known is sent once it is given', () => {
+test('a failure before the consent is known is reported once it is given', () => {
   const { reporter, sent } = create();
   reporter.captureException('damaged file');
   reporter.captureMessage('connected', 'info');

@@ -43,7 +43,7 @@ test('durations', () => {
   expect(calcDuration(new Date().toISOString(), null)).toBe('00:00');
 });
 
-test('what the crew has typed in stands in its list once', () => {
+test('an entry that the crew has typed in is in its list once', () => {
   const [first, second] = ['r1', 'r2'].map((id) => ({ id }));
   expect(updateUnlistedDetails(undefined, first)).toEqual([first]);
   expect(updateUnlistedDetails([{ id: 'r1' }], first)).toEqual([first]);

@@ -116,8 +116,8 @@ export const getMissionStatusByMissionStep = ({
 }: Pick<MissionStep, 'missionSubStep'>): MissionStatus | undefined => IMPLIED_STATUSES[missionSubStep];
 
 /**
- * The status to which the stored one has to be corrected, if any. A mission that the office has closed stays closed.
- * One that others have ended stays ended while the crew here fills the forms of its flight.
+ * The status to which the stored one has to be corrected, if any. A mission that the office has closed stays closed,
+ * and a mission that others have ended stays ended while the crew here fills the forms of its flight.
  */
 export const validateMissionStatus = (step: MissionStep, status: MissionStatus): MissionStatus | null | undefined => {
   const implied = getMissionStatusByMissionStep(step);

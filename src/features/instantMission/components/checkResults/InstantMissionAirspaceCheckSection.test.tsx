@@ -80,7 +80,7 @@ test("the most serious outcome opens all rules, in the checker's order, and thei
   expect(screen.getByText('They fly at dusk')).toBeTruthy();
 });
 
-test('what was open comes back after the next check', async () => {
+test('an open section is open again after the next check', async () => {
   const { dispatch } = await show(RESULT);
   for (const name of ['BLOCK, 2', 'ADVISE, 1', 'Permit', 'View Rule']) press(name);
   act(() => void dispatch(startInstantMissionAirspaceCheckLoading()));

@@ -18,7 +18,7 @@ import { cleanupOnLogout } from './cleanupOnLogout';
 function* wipeAuthentications(heldIdToken?: string) {
   const idToken = yield* call(getIdToken);
   yield* all([put(updateAuthentications(DEFAULT_AUTHENTICATIONS)), call(deleteAuthTokens)]);
-  // One after the other, as a phone shows only one page at a time. The held session is certainly still valid.
+  // The sessions end one after the other, as a phone shows only one page at a time. The held one is certainly still valid.
   if (heldIdToken && heldIdToken !== idToken) yield* call(endIssuerSession, heldIdToken);
   yield* call(endIssuerSession, idToken);
 }

@@ -12,7 +12,7 @@ import { THEME_COLOR } from './look';
 type Props = {
   name: string;
   icons: TaskIcon[];
-  /** What has been recorded for the component. */
+  /** The tasks and the note that have been recorded for the component. */
   entry?: CurrentMaintenanceTask;
   onTaskPress: (taskTypeId: number) => void;
   onNotePress: () => void;

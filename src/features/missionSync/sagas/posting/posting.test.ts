@@ -170,7 +170,7 @@ test.each([
   ]);
 });
 
-test('what another device flies is not uploaded until this one takes it over', async () => {
+test('a mission that another device flies is not uploaded until this one takes it over', async () => {
   const { platform, server, dispatch, held } = await fly(
     {},
     { devices: [buildDeviceEntry({ deviceIdentifier: 'b' })] },

@@ -307,7 +307,7 @@ describe('a mission that has left the list', () => {
   });
 });
 
-describe('what the office did to a mission that flies', () => {
+describe('changes by the office to a mission that flies', () => {
   const mission = buildMission({ id: 2, ...flown });
   const later = { modificationTime: minute(9) };
 

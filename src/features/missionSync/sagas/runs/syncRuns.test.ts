@@ -48,7 +48,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('one mission that fails does not hold up the others, and can be tried again', async () => {
+test('a mission that fails does not hold up the others, and can be tried again', async () => {
   const { server, dispatch, resultOf } = await start([1, 2, 3]);
   server.on('GET /mobileapi/user/missions/2', refusal(500, 'Down'), 2);
   dispatch(checkDeviceConnection(true));
@@ -88,7 +88,7 @@ test.each([
   expect(resultOf(1)).toMatchObject(expected);
 });
 
-test('what has waited in manual mode is sent when the user leaves it', async () => {
+test('work that has waited in manual mode is sent when the user leaves it', async () => {
   const { dispatch, resultOf } = await start([1]);
   dispatch(updateIsAutoSync(false));
   dispatch(checkDeviceConnection(true));

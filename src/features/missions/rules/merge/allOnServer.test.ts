@@ -218,7 +218,7 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, boolean]
   expect(isAllOnServer(buildMission({ status: FINALISED, devices, ...mission }), copy)).toBe(isHeld);
 });
 
-test('what the office has removed since the end was sent is no loss', () => {
+test('a removal by the office after the end was sent is no loss', () => {
   const copy = buildMissionResult({ status: COMPLETED, sorties: [buildSortie({ id: 501, takeOff: 'sent' })] });
   expect(isAllOnServer(buildMission({ status: FINALISED }), copy)).toBe(true);
 });

@@ -162,7 +162,7 @@ test.each<[string, Partial<Sortie>, Partial<ServerSortie>, Partial<Sortie>]>([
   ]);
 });
 
-test('what the office has changed meanwhile in a flight without unsent work comes with the merge of the reply', () => {
+test("the office's changes to a flight without unsent work come with the merge of the reply", () => {
   const local = { ...sent, sorties: [buildSortie({ id: 10, modificationTime: minute(0) })] };
   const corrected = {
     ...reply,

@@ -108,7 +108,7 @@ describe('the list', () => {
     expect(numbers(sorties, { skippedSorties: [skipped] })).toHaveLength(count);
   });
 
-  test('what the office has not filled in is left out of the next post, which would clear it', () => {
+  test('fields that the office has not filled in are left out of the next post, which would clear them', () => {
     const served = buildServerSortie({ id: 10, craftId: null, unlistedRpa: { id: 'r1', name: 'Loan' } });
     const [sortie] = merge({ sorties: [served] }, {}).sorties;
     expect(sortie).toMatchObject({ craftId: null, unlistedRpaId: 'r1' });
@@ -313,7 +313,7 @@ describe('a flight that both have', () => {
   });
 });
 
-describe('what nobody tells of a flight is guessed:', () => {
+describe('guesses about a flight:', () => {
   const later = { startTime: minute(3) };
   const otherRpa = { ...later, craftId: 22 };
   const sent = { takeOff: 'sent' } as const;
