@@ -39,7 +39,7 @@ import { asReplaceable, holdBackEdits, isCutOffDraft } from './submission';
 import { isAtWork } from './unsent';
 
 /** Whether there is unsent work or a flight in the air, even one that another device has taken over. */
-const isToBeLanded = (local: MissionResult) =>
+const isUnfinished = (local: MissionResult) =>
   isAtWork(local) || local.sorties.slice(-1).some((flight) => flight.takeOff && isInTheAir(flight));
 
 /** Whether the server does not know yet that the crew has edited the draft, or started it without a connection. */
@@ -121,14 +121,13 @@ const mergeFlights = (
   step: MissionResult['missionStep'],
 ) => {
   const isForBackup = Boolean(local.forBackup);
-  const isClosed = isClosedToPosts(mission.status);
-  const theirs = local.forBackup ? listFlightsAtWorkElsewhere(mission, local, deviceIdentifier) : [];
+  const theirs = isForBackup ? listFlightsAtWorkElsewhere(mission, local, deviceIdentifier) : [];
   const served = difference(mission.sorties, theirs);
   const held = local.sorties.filter((sortie) => !findTwin(theirs, sortie));
   return mergeSorties(served, held, {
     skipped: local.skippedSorties,
     step,
-    isOpen: !isClosed && !isForBackup,
+    isOpen: !isClosedToPosts(mission.status) && !isForBackup,
     isForBackup,
     ...toPostHistory(mission, local, deviceIdentifier),
   });
@@ -140,7 +139,7 @@ const compare = (mission: DisplayableMission, local: MissionResult, deviceIdenti
   const mustTakeOver = calibration === CalibratedMissionPrimaryDevice.TAKE_OVER_MANUALLY;
   const sorties = mergeFlights(mission, local, deviceIdentifier, mustTakeOver ? TAKEOVER_STEP : local.missionStep);
   // A flight that this device has in the air is landed first, even if others have ended the mission or its flying.
-  const isUnlanded = isPastFlying(mission.status) && isToBeLanded(local) && sorties.slice(-1).some(isInTheAir);
+  const isUnlanded = isPastFlying(mission.status) && isUnfinished(local) && sorties.slice(-1).some(isInTheAir);
   const isElsewhere = isHeldElsewhere(mission, deviceIdentifier);
   const isFlownOn = hasOtherCrewGoneOn(mission, local, sorties, { isElsewhere, mustTakeOver });
   const lead = compareMissionStatus(mission.status, local.status, local.backToFly);
@@ -165,16 +164,16 @@ type Comparison = ReturnType<typeof compare>;
  * flights that were only being prepared are removed.
  */
 const settle = <R extends MissionResult>(merged: R, actualStartTime: MissionResult['actualStartTime']): R => {
-  const hasFlown = isPastFlying(merged.status);
-  const sorties = hasFlown ? merged.sorties.filter(hasTakenOff) : merged.sorties;
+  const sorties = isPastFlying(merged.status) ? merged.sorties.filter(hasTakenOff) : merged.sorties;
   if (!merged.dirty && !sorties.some(({ dirty }) => dirty)) return { ...merged, sorties };
-  const isLast = (end: MissionResult['actualEndTime'], endTime: Sortie['endTime']) => end && isLater(endTime, end);
+  const laterEnd = (end: MissionResult['actualEndTime'], { endTime }: Sortie) =>
+    end && isLater(endTime, end) ? endTime : end;
   return {
     ...merged,
     sorties,
     dirty: true,
     actualStartTime: earlierOf(actualStartTime, merged.actualStartTime),
-    actualEndTime: sorties.reduce((end, { endTime }) => (isLast(end, endTime) ? endTime : end), merged.actualEndTime),
+    actualEndTime: sorties.reduce(laterEnd, merged.actualEndTime),
   };
 };
 
@@ -205,7 +204,7 @@ const progressOf = ({ status, outcome, actualEndTime }: MissionResult | Displaya
  * Whether the crew still has to fill the forms of its own flight. It does so even after others have ended the mission,
  * unless they have already filled them.
  */
-const hasFormsLeft = ({ status }: DisplayableMission, result: Pick<MissionResult, 'sorties' | 'missionStep'>) =>
+const hasFormsLeft = ({ status }: DisplayableMission, result: MissionResult) =>
   !isClosedToPosts(status) && isReporting(result.missionStep) && isReportOpen(result);
 
 /** Puts the server's fields into the working copy, and keeps what only this device knows. */
@@ -258,15 +257,15 @@ const isStartCorrected = (mission: DisplayableMission, local: MissionResult, dev
  */
 const bringUpToDate = <R extends MissionResult>(local: R, comparison: Comparison): R => {
   const { sorties, localPrimaryDeviceInfo, missionStep } = comparison;
-  const standing = { ...local, localPrimaryDeviceInfo, missionStep };
-  if (local.dirty) return settle({ ...standing, sorties }, local.actualStartTime);
+  const updated = { ...local, localPrimaryDeviceInfo, missionStep };
+  if (local.dirty) return settle({ ...updated, sorties }, local.actualStartTime);
   const mustTakeOver = missionStep?.missionSubStep === TAKEOVER_STEP.missionSubStep;
-  return mustTakeOver || local.localPrimaryDeviceInfo?.status === 'REQUIRE_UPDATE' ? standing : local;
+  return mustTakeOver || local.localPrimaryDeviceInfo?.status === 'REQUIRE_UPDATE' ? updated : local;
 };
 
 /**
- * Merges a server copy into the working copy: one branch for each row of the table in docs/sync.md. Approvals and
- * messages have their own merges.
+ * Merges a server copy into the working copy: one branch for each row of the table in docs/sync.md, from the second
+ * on. Approvals and messages have their own merges.
  */
 export const mergeMissionResult = <R extends MissionResult>(
   mission: DisplayableMission,
@@ -284,18 +283,18 @@ export const mergeMissionResult = <R extends MissionResult>(
 
   const comparison = compare(mission, local, deviceIdentifier);
   if (comparison.isUnchanged && !comparison.isServerAhead) return bringUpToDate(local, comparison);
-  const served = takeServers(mission, local, comparison);
+  const merged = takeServers(mission, local, comparison);
   const start = isStartCorrected(mission, local, deviceIdentifier) ? mission.actualStartTime : local.actualStartTime;
-  if (isToBeLanded(local))
+  if (isUnfinished(local))
     return settle(
       {
-        ...served,
+        ...merged,
         ...(local.dirty && joinUnlisted(mission, local)),
         ...keepProgress(mission, local, comparison, deviceIdentifier),
       },
       start,
     );
-  return settle(served, start);
+  return settle(merged, start);
 };
 
 /**
