@@ -76,15 +76,13 @@ const enteredOf = ({ manualDuration = null, notes = null }: Sortie | ServerSorti
 
 /**
  * Whether the server has this flight under a new id: another post had removed it before it was sent again, or the
- * reply with the id was lost. The take-off time tells. For a flight that was added afterwards, the entries do.
+ * reply with the id was lost. The take-off time tells. A flight that was added afterwards has none: its entries tell.
  */
 export const isBroughtBack = (served: ServerSortie, held: Sortie): boolean => {
-  const wasThere = Boolean(held.id ?? held.modificationTime);
-  return (
-    [served, held].every(hasTakenOff) &&
-    sameInstant(served.startTime, held.startTime) &&
-    (served.startTime ? wasThere || !served.unsavedId : wasThere && isEqual(enteredOf(served), enteredOf(held)))
-  );
+  if (![served, held].every(hasTakenOff) || !sameInstant(served.startTime, held.startTime)) return false;
+  const wasOnServer = Boolean(held.id ?? held.modificationTime);
+  if (served.startTime) return wasOnServer || !served.unsavedId;
+  return wasOnServer && isEqual(enteredOf(served), enteredOf(held));
 };
 
 /** Finds the server's entry of a flight, even if it has a new id. */
@@ -95,7 +93,7 @@ export const findServed = (sorties: ServerSortie[], held: Sortie): ServerSortie 
 export const findByNumber = (reply: ServerSortie[], held: Sortie[], sentNumber: number | undefined) =>
   reply.find((served) => served.number === sentNumber && !held.some(({ id }) => id === served.id));
 
-/** Whether a flight that was flown here has been removed by another device's post, and not by the office. */
+/** Whether a flight flown here, which the server lacks, was removed by another device's post and not by the office. */
 export const isWipedOut = (held: Sortie, { isShared, isOver, storedAt }: PostHistory): boolean => {
   if (!held.takeOff) return false;
   if (!isOver) return true;
