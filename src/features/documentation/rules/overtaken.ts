@@ -45,8 +45,8 @@ export const listOvertaken = (responses: FormResponsesByStep): FormResponse[] =>
   Object.values(only(responses, 'overtaken')).flatMap((list) => list ?? []);
 
 /**
- * Holds back unsent answers if another device has sent one that the crew has not seen. Only the newest of them becomes
- * `overtaken`, so that the crew is asked once.
+ * Holds back unsent answers if another device has sent one that the crew has not seen. Only the newest, which comes
+ * first in the list, becomes `overtaken`, so that the crew is asked once.
  */
 export const holdBackOvertaken = (held: FormResponsesByStep, served: FormResponsesByStep): FormResponsesByStep =>
   mapValues(held, (list, step) =>
@@ -84,7 +84,7 @@ export const mergeOvertaken = (
   return joinAnswers(only(own, 'unsent'), joinAnswers(served, only(own, 'overtaken')));
 };
 
-/** For a flight that turns out to belong to this crew alone, so that it no longer has to choose. */
+/** Removes another device's answer wherever the crew would have to choose between it and its own. */
 export const withoutTheirs = (responses: FormResponsesByStep): FormResponsesByStep =>
   mapValues(responses, (list) => {
     const overtaken = list?.filter((answer) => stateOf(answer) === 'overtaken');
