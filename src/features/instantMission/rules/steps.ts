@@ -1,4 +1,3 @@
-import { pick } from 'es-toolkit';
 import { isEndSent, isLandedBefore } from '@/features/missions/rules/ends';
 import { sameInstant } from '@/features/missions/rules/instants';
 import { isPastFlying } from '@/features/missions/rules/status';
@@ -25,6 +24,7 @@ export const stepsOf = (status: MissionStatus): Steps | undefined => STEPS[statu
 export const statusHere = ({ status, isReopened }: Pick<MissionResult, 'status' | 'isReopened'>): MissionStatus =>
   isReopened && status === MissionStatus.COMPLETED ? MissionStatus.DONE_FLYING : status;
 
+/** Whether the mission has taken off and not ended yet. */
 export const hasMissionTakenOff = (mission?: { status: MissionStatus }): boolean =>
   mission?.status === MissionStatus.FLYING || mission?.status === MissionStatus.DONE_FLYING;
 
@@ -85,20 +85,17 @@ export const toRunningMission = (
   );
 };
 
-const STEP_FIELDS: (keyof MissionResult)[] = [
-  'actualStartTime',
-  'actualEndTime',
-  'flightEndTime',
-  'duration',
-  'backToFly',
-];
-
 /** The working copy without its last step. Everything else that has changed since `before` stays. */
 export const withoutStep = (result: MissionResult, before: MissionResult, wasDirty: boolean): MissionResult => ({
   ...result,
-  ...pick(before, ['status', 'sorties']),
-  ...Object.fromEntries(STEP_FIELDS.map((name) => [name, before[name]])),
+  status: before.status,
+  sorties: before.sorties,
   missionStep: before.missionStep,
+  actualStartTime: before.actualStartTime,
+  actualEndTime: before.actualEndTime,
+  flightEndTime: before.flightEndTime,
+  duration: before.duration,
+  backToFly: before.backToFly,
   // A claim that was dropped because another device flies the mission must not come back.
   localPrimaryDeviceInfo: result.localPrimaryDeviceInfo && before.localPrimaryDeviceInfo,
   previousCopy: null,

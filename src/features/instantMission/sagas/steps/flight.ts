@@ -80,7 +80,8 @@ function* takeBackFlightStep(name: FlightStep, before: Before, missionId: Missio
   // The landing may have been refused as well. Then only its time shows that it was pressed.
   if (running?.id === missionId && running.landingTime) return false;
   if (compareMissionStatus(result?.status ?? status, status) > 0) return false;
-  if (!before.result || !before.running || result?.status !== status || !result.dirty) return true;
+  const isStepUnsent = result?.status === status && result.dirty;
+  if (!isStepUnsent || !before.result || !before.running) return true;
   const restored = withoutStep(result, before.result, before.running.dirty);
   yield* put(updateMissionResult(restored));
   // The crew may have corrected the duration since the press.

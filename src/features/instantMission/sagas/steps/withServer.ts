@@ -38,7 +38,7 @@ import { prepareInstantMissionWithoutSyncing } from './withoutSyncing';
  */
 export type Obstacle = 'conflict' | 'takenOver' | 'overtaken' | 'unknown';
 
-/** Whether this device has the primary role; undefined while it does not know its own id. */
+/** Returns this device's role in the mission; undefined while the device does not know its own id. */
 function* findRole(missionId: number, mission: DisplayableMission) {
   try {
     return yield* call(checkPrimaryDeviceRole, missionId, mission);
