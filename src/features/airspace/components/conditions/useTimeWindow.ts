@@ -61,7 +61,7 @@ export const useTimeWindow = (refresh: () => void) => {
       const next = windowFromNow(hours);
       dispatch(updateAirspaceCheckSettingTime(next.startTime, next.endTime, hours));
       if (isPlanning) {
-        // A plan for later keeps its start. An overdue plan would still be overdue with its own.
+        // A plan for later keeps its start. An overdue plan needs a new one, or it would stay overdue.
         if (isOverdue(plan, Date.now())) writeStartToPlan(next);
         dispatch(updateGeneralMissionDetails(TITLE_ESTIMATED_TIME, hours * SECONDS_IN_AN_HOUR));
       }

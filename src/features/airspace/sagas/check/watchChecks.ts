@@ -23,10 +23,7 @@ type Request = ReturnType<(typeof REQUESTS)[number]>;
 
 const underWay = sessionPart(() => ({ runs: 0 }));
 
-/**
- * Runs a check with the loading flag set. The flag marks the stored result as outdated, so only the last run clears
- * it.
- */
+/** Runs a check with the loading flag set. If several runs overlap, the last one to end clears the flag. */
 function* whileLoading(run: Run) {
   const count = underWay();
   count.runs += 1;
@@ -41,6 +38,7 @@ function* whileLoading(run: Run) {
   } finally {
     count.runs -= 1;
     if (count.runs === 0) yield* call(dropOutdatedResult);
+    // A look-up may have begun by now.
     if (count.runs === 0) yield* put(stopAirspaceCheckLoading());
     yield* put(updateMapRenderKey());
   }
@@ -70,12 +68,14 @@ export function* watchChecks() {
 
     const running = started.filter(({ task }) => task.isRunning());
     // A look-up brings no verdict, so it cancels only runs of its own action.
-    const ended = purpose === 'jurisdiction' ? running.filter(({ type }) => type === request.type) : running;
-    // A refresh repeats the run that it cancels.
-    const isForDraft = refreshAirspaceCheckQuery.match(request) && ended.some(({ run }) => run.setsDraftJurisdiction);
+    const replaced = purpose === 'jurisdiction' ? running.filter(({ type }) => type === request.type) : running;
+    // A refresh repeats the run that it replaces.
+    const isForDraft =
+      refreshAirspaceCheckQuery.match(request) && replaced.some(({ run }) => run.setsDraftJurisdiction);
     const setsDraftJurisdiction = purpose === 'jurisdiction' || purpose === 'plan' || isForDraft;
     const run = { ...request.payload, purpose, plan, cached, setsDraftJurisdiction };
+    // The new run starts before the old ones end, so that the loading flag stays set.
     started = [...running, { type: request.type, run, task: yield* fork(whileLoading, run) }];
-    for (const { task } of ended) yield* cancel(task);
+    for (const { task } of replaced) yield* cancel(task);
   }
 }
