@@ -96,7 +96,7 @@ function* downloadDocumentation(missionId: number) {
  * Downloads the documentation if it is missing. Returns the obstacle if that fails: without documentation, every
  * checklist would count as done.
  */
-function* fetchWhatIsMissing(missionId: number) {
+function* ensureDocumentation(missionId: number) {
   if (yield* call(hasDocumentation, missionId)) return undefined;
   return (yield* select(getNetworkConnected)) ? yield* call(downloadDocumentation, missionId) : OBSTACLES.offline;
 }
@@ -121,7 +121,7 @@ function* bringUpToDate(missionId: number) {
 }
 
 function* closeOpener() {
-  yield* put(navToNewMissionView());
+  yield* put(navToNewMissionView()); // ends the saving state of a plan
   yield* call(goBack);
 }
 
@@ -152,19 +152,19 @@ function* openServerMission(missionId: number, orgId: number, replace: boolean) 
   const askedOn = getCurrentRoute()?.key;
   yield* call(selectOrganisation, orgId);
   yield* call(ensureWorkingCopy, missionId);
-  const mayLook = (yield* select(getNetworkConnected)) && (yield* select(getIsAutoSync));
-  const look = mayLook ? yield* spawn(withLogoutRace(bringUpToDate), missionId) : undefined;
-  const missing = yield* call(fetchWhatIsMissing, missionId);
+  const mayUpdate = (yield* select(getNetworkConnected)) && (yield* select(getIsAutoSync));
+  const update = mayUpdate ? yield* spawn(withLogoutRace(bringUpToDate), missionId) : undefined;
+  const documentationObstacle = yield* call(ensureDocumentation, missionId);
   const isInTheAir = (yield* select(getResultsInTheAir)).some(({ id }) => id === missionId);
   // An instant mission continues as a separate copy, which later syncs do not update. So wait for this sync.
-  if (look && !isInTheAir && (yield* select(getOpensAsInstantMission, missionId))) yield* join(look);
+  if (update && !isInTheAir && (yield* select(getOpensAsInstantMission, missionId))) yield* join(update);
   // The user has opened another mission in the meantime.
   if ((yield* select(getCurrentMissionId)) !== missionId) return;
   // The user has gone to another screen in the meantime.
   if (getCurrentRoute()?.key !== askedOn) return;
   // The user has selected another organisation in the meantime, whose rules would apply to the flight.
   if ((yield* select(getSelectedOrg)) !== orgId) return;
-  const obstacle = missing ?? (yield* select(getOpeningObstacle, missionId));
+  const obstacle = documentationObstacle ?? (yield* select(getOpeningObstacle, missionId));
   if (obstacle) {
     alerts.show(obstacle[0], obstacle[1]);
     return;
