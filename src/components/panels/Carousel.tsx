@@ -69,9 +69,9 @@ export const Carousel = ({ index, onIndexChange, cardShare = 1, style, children 
   const goToCurrent = () => {
     const { offset, isAppScrolling } = motion.current;
     const isThere = nearest(offset / cardWidth) === current;
-    motion.current.isAppScrolling = !isThere;
-    // The row may only be passing this card, on its way to an earlier choice.
+    // While the app scrolls the row, it may only be passing this card, on its way to an earlier choice.
     if (isThere && !isAppScrolling) return;
+    motion.current.isAppScrolling = !isThere;
     clearTimeout(timer.current);
     showCurrent(true);
   };
