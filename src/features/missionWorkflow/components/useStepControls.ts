@@ -21,16 +21,15 @@ import { useHold } from './useHold';
 import { useMove } from './useMove';
 import { useStepAnalytics } from './useStepAnalytics';
 
-const NOTICE_TIME = 500;
+/** Milliseconds for which "Status Updating..." is shown. */
+const LEAVING_TIME = 500;
 
-/**
- * Opens each notice that forbids the next flight or needs an acknowledgement, once. The crew decides. Some arrive only
- * after the set-up, because the app fetches the mission then.
- */
+/** Opens once each notice that forbids the next flight or needs an acknowledgement. The crew may fly all the same. */
 const useNotices = (subStep: MissionSubStep, { result, gates }: MissionRun, isCovered: boolean) => {
-  const isSetUp = subStep === MissionSubStep.PRE_FLIGHT || subStep === MissionSubStep.START_FLIGHT;
-  const isBeforeFlight = isSetUp || subStep === MissionSubStep.PRE_FLIGHT_CONFIGURATION;
-  const [opened, setOpened] = useState(isSetUp ? gates.noticesToRead : []);
+  const isAfterSetUp = subStep === MissionSubStep.PRE_FLIGHT || subStep === MissionSubStep.START_FLIGHT;
+  const isBeforeFlight = isAfterSetUp || subStep === MissionSubStep.PRE_FLIGHT_CONFIGURATION;
+  // These count as opened by the set-up. Others may arrive later, because the app fetches the mission then.
+  const [opened, setOpened] = useState(isAfterSetUp ? gates.noticesToRead : []);
   const next = gates.noticesToRead.find((notice) => !opened.includes(notice));
   const open = useEffectEvent((noticeId: number) => {
     setOpened([...opened, noticeId]);
@@ -58,7 +57,7 @@ export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInp
   const [isPanelOpen, setPanelOpen] = useState(hasPanel(subStep));
   useNotices(subStep, run, host.modalsSuppressed);
   const isCancelled = subStep === MissionSubStep.CANCELLED_MISSION_SUMMARY;
-  const [isLeaving, leave] = useHold(NOTICE_TIME, () =>
+  const [isLeaving, leave] = useHold(LEAVING_TIME, () =>
     dispatch(navToMissionList(isCancelled ? MissionStatus.CANCELLED : MissionStatus.COMPLETED)),
   );
 
@@ -91,7 +90,7 @@ export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInp
     const open = getCurrentMissionResult(state);
     // By now another device may have taken over or ended the mission, or a notification may have opened another.
     if (open?.missionStep?.missionSubStep !== subStep || open.id !== getPresentMissionId(state, id)) return;
-    // The crew signs off again at the end. Without the feature flag the app would not ask for that again.
+    // Clears the sign-off, because the crew signs off again at the end. Without the feature flag it could not.
     if (hasFlag(run, FeatureFlag.SERVICEABILITY_SIGNOFF)) dispatch(updateRpaServiceabilitySignoff(open.id));
     host.onBackToFly();
   };
