@@ -84,15 +84,15 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
   const location = useSelector(getNewMissionLocation);
   const mode = useSelector(getMapboxMapEditMode);
   const savedKey = useSelector(getMapboxBackendLocationKey);
-  const flight = useSelector(getMapboxCameraRenderKey);
+  const cameraKey = useSelector(getMapboxCameraRenderKey);
   const [defaultArea, setDefaultArea] = useState(() => getDefaultArea(getState()));
   const [edit, setEdit] = useState<FlightAreaEdit | null>(null);
   const [showsPin, setShowsPin] = useState(false);
   /** The number of the latest measurement. Results of earlier ones are dropped. */
   const measurement = useRef(0);
-  const rested = useRef<Camera & { flight: string }>(undefined);
+  const rested = useRef<Camera & { cameraKey: string }>(undefined);
   /** The stored flight area with which the edit began; null if it began with a new one. */
-  const taken = useRef<FlightAreaEdit>(null);
+  const original = useRef<FlightAreaEdit>(null);
 
   const stored = getStoredFeatures(location);
   const unedited = stored.length === 0 && defaultArea ? [defaultArea] : stored;
@@ -125,7 +125,8 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
    */
   const findPlaceAhead = () => {
     const state = getState();
-    return rested.current?.flight === getMapboxCameraRenderKey(state) ? null : getMapboxCameraCenterCoordinate(state);
+    const hasArrived = rested.current?.cameraKey === getMapboxCameraRenderKey(state);
+    return hasArrived ? null : getMapboxCameraCenterCoordinate(state);
   };
 
   const placeAhead = (ahead: LngLat, radius?: number | null) =>
@@ -133,8 +134,8 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
 
   const beginEditing = (takesDrawn: boolean) => {
     const ahead = findPlaceAhead();
-    taken.current = takesDrawn ? toStoredEdit(location) : null;
-    const drawn = taken.current ?? (takesDrawn ? toDefaultEdit(defaultArea) : null);
+    original.current = takesDrawn ? toStoredEdit(location) : null;
+    const drawn = original.current ?? (takesDrawn ? toDefaultEdit(defaultArea) : null);
     setShowsPin(!takesDrawn);
     // Keep the drawn area only if the centre of the map lies in it. After a search the map shows another place, and
     // saving the old area unchanged would leave the plan at the old place.
@@ -150,10 +151,10 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
   };
 
   const checkStored = (isNewlyChosen: boolean) => {
-    const own = isNewlyChosen ? toSavedLocationCheck(location) : toLocationCheck(location);
+    const area = isNewlyChosen ? toSavedLocationCheck(location) : toLocationCheck(location);
     const state = getState();
-    const isKnown = getAirspaceCheckResult(state) && own && showsPlace(getAirspaceQueryFeatures(state), own.features);
-    if (own && (isNewlyChosen || location.backendLocation || !isKnown)) check(own);
+    const isKnown = getAirspaceCheckResult(state) && area && showsPlace(getAirspaceQueryFeatures(state), area.features);
+    if (area && (isNewlyChosen || location.backendLocation || !isKnown)) check(area);
   };
 
   /** Moves the map back to the plan. After a search, the plan's result would otherwise appear over another place. */
@@ -162,7 +163,7 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     if (centre) dispatch(updateMapCameraCenterCoordinate(centre));
   };
 
-  const seen = useRef({ mode, savedKey, flight });
+  const seen = useRef({ mode, savedKey, cameraKey });
   const respond = useEffectEvent((now: typeof seen.current) => {
     const before = seen.current;
     seen.current = now;
@@ -170,7 +171,7 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     if (now.mode === before.mode && !isNewlyChosen) {
       // The user may press "Save" before the map has arrived at the place that was found, so move the edit there at
       // once. The first move of a map, to the plan itself, is no search.
-      const isSearch = now.flight !== before.flight && now.mode === 'radius' && (edit || rested.current);
+      const isSearch = now.cameraKey !== before.cameraKey && now.mode === 'radius' && (edit || rested.current);
       const ahead = isSearch ? findPlaceAhead() : null;
       if (ahead) placeAhead(ahead, radius);
       return;
@@ -185,7 +186,7 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     if (before.mode === 'unselected') beginEditing(false);
     else if (!getAirspaceInfoButton(getState())) beginEditing(true);
   });
-  useEffect(() => respond({ mode, savedKey, flight }), [mode, savedKey, flight]);
+  useEffect(() => respond({ mode, savedKey, cameraKey }), [mode, savedKey, cameraKey]);
 
   /**
    * Saves the position at which the map shows the user. The position with which plans begin may still be that of the
@@ -193,9 +194,9 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
    */
   const saveDevicePosition = () => {
     const state = getState();
-    const place = getGeoPositionFromOtherSource(state)?.coords ?? getDeviceLocation(state).coordinates;
-    if (!isValidCoordinate(place)) return;
-    const { longitude, latitude } = place;
+    const position = getGeoPositionFromOtherSource(state)?.coords ?? getDeviceLocation(state).coordinates;
+    if (!isValidCoordinate(position)) return;
+    const { longitude, latitude } = position;
     dispatch(setMissionLocationByUserPosition({ longitude, latitude }));
     dispatch(missionPlanningFetchJurisdiction([point([longitude, latitude])]));
   };
@@ -207,7 +208,7 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
 
     onRest: (camera: Camera) => {
       const before = rested.current;
-      rested.current = { ...camera, flight: getMapboxCameraRenderKey(getState()) };
+      rested.current = { ...camera, cameraKey: getMapboxCameraRenderKey(getState()) };
       if (mode !== 'radius') return;
       // The map also comes to rest when it has just opened and when the phone is turned. Neither may move an existing
       // flight area.
@@ -222,7 +223,7 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
       if (features.length === 0) return saveDevicePosition();
       dispatch(missionPlanningFetchJurisdiction(features));
       // Do not save an unchanged area: it would overwrite a place that the office has chosen in the meantime.
-      if (edit ? edit === taken.current : stored.length > 0) return;
+      if (edit ? edit === original.current : stored.length > 0) return;
       const centre = getLocationGeometryCenter(features.find(isFlightAreaFeature)?.geometry);
       if (!centre) return;
       dispatch(updateMissionLocation({ longitude: centre[0], latitude: centre[1] }, radius, features));
