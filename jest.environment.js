@@ -6,7 +6,7 @@ const JsdomEnvironment = require('jest-fixed-jsdom'); // jsdom with Node's fetch
 // that a test keeps busy does not get here, and is still reported.
 process.once('beforeExit', () => process.exit());
 
-/** Goes on when everything that reads or writes the device's files has had enough turns of the event loop. */
+/** Calls `goOn` after enough turns of the event loop for everything that reads or writes the device's files. */
 const pause = async (goOn) => {
   for (let turn = 0; turn < 100; turn++) await nextTurn();
   goOn();
@@ -21,7 +21,7 @@ module.exports = class extends JsdomEnvironment {
     super(config, context);
     const { global, fakeTimersModern } = this;
     const { setTimeout } = global;
-    global.setTimeout = pause; // for the constructor of the clock, which keeps it for its pauses
+    global.setTimeout = pause; // the new clock keeps this function for its pauses
     this.fakeTimersModern = new fakeTimersModern.constructor({ config: config.projectConfig, global });
     global.setTimeout = setTimeout;
   }

@@ -16,8 +16,8 @@ type Correction = Change & { before: Fields; after: Fields };
 type Device = { held: () => MissionResult | undefined; refresh: () => void };
 
 /**
- * Milliseconds from a phone's last refresh before a post until the post arrives. Each take-off in between adds a
- * second.
+ * The longest time in milliseconds from a phone's refresh to the arrival of its next post. Each take-off in between
+ * adds a second.
  */
 const POST_TIME = 20_000;
 
@@ -29,16 +29,18 @@ const toChange = ({ notes }: Pick<Sortie, 'notes'>) => ({ flight: nameOf(notes),
 
 /** Plays the office of a mission that several devices fly. */
 export const createSharedOffice = ({ next, pick, chance }: Random, server: MissionServer, devices: Device[]) => {
+  const added: Change[] = [];
+  const removed: Change[] = [];
   const corrections: Correction[] = [];
   const isUpToDate = ({ held }: Device) =>
     held()?.modificationTime === server.mission.modificationTime && !held()?.dirty && !held()?.syncing;
 
   const addFlight = () => {
     const { sorties } = server.mission;
-    const notes = `office${office.added.length}`;
-    office.added.push(toChange({ notes }));
+    const notes = `office${added.length}`;
+    added.push(toChange({ notes }));
     const number = Math.max(0, ...sorties.map((sortie) => sortie.number)) + 1;
-    server.edit({ sorties: [...sorties, buildServerSortie({ id: 5000 + office.added.length, number, notes })] });
+    server.edit({ sorties: [...sorties, buildServerSortie({ id: 5000 + added.length, number, notes })] });
   };
   const correct = (flight: ServerSortie) => {
     const { pilotId, startTime, endTime } = flight;
@@ -76,7 +78,7 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
   const remove = (flight: ServerSortie) => {
     const removal = toChange(flight);
     const isPostRecent = lastPost.time > Date.now() - POST_TIME;
-    office.removed.push({ ...removal, mustStay: !(isPostRecent && isFlownByOther(lastPost.sender, removal)) });
+    removed.push({ ...removal, mustStay: !(isPostRecent && isFlownByOther(lastPost.sender, removal)) });
     server.remove(flight);
     for (const { refresh } of devices) refresh();
   };
@@ -91,10 +93,8 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
     );
 
   const office = {
-    /** The flights that the office has added. */
-    added: [] as Change[],
-    /** The flights that the office has removed. */
-    removed: [] as Change[],
+    added,
+    removed,
     /** Whether the mission accepts no more posts. Work that waits on a phone may then need a backup. */
     hasClosed: false,
 
@@ -118,16 +118,16 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
       server.edit({ status: MissionStatus.FINALISED });
       office.hasClosed = true;
     },
-    /** Called when a post arrives. Its phone cannot know what was added or removed since its last refresh. */
+    /** Called when a post arrives. A phone that has just refreshed cannot know what was added or removed since. */
     receivePost: (lastRefresh: number, sender: Device) => {
       lastPost = { sender, time: Date.now() };
-      for (const change of [...office.added, ...office.removed])
+      for (const change of [...added, ...removed])
         if (change.time >= lastRefresh && lastRefresh > Date.now() - POST_TIME) change.mustStay = false;
-      for (const removal of office.removed) if (isFlownByOther(sender, removal)) removal.mustStay = false;
+      for (const removal of removed) if (isFlownByOther(sender, removal)) removal.mustStay = false;
     },
     /** Call it when a crew has done something: its unsent work wins over an edit that the device has not seen. */
     giveWay: ({ held }: Device) => {
-      for (const removal of office.removed)
+      for (const removal of removed)
         if (held()?.sorties.some((flight) => isOf(flight, removal) && isChanged(flight))) removal.mustStay = false;
       for (const correction of corrections) {
         const flight = held()?.sorties.find((one) => isOf(one, correction));
