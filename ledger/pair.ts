@@ -56,6 +56,8 @@ let problems: Difference[] = [];
  * backup.
  */
 let isAborted = false;
+/** The people whom the office has removed from the crew by mistake. */
+let shutOut: number[] = [];
 
 const resultOn = (phone: Phone) => phone.state().MissionResultsReducer.missionResults.find(({ id }) => id === plan.id);
 const flightOn = (phone: Phone) => resultOn(phone)?.sorties.at(-1);
@@ -118,12 +120,12 @@ const SCREENS: Screen[] = [
 
 /** The prepared flights, by phone and by the flight's id: two crews may take off with one that both have prepared. */
 const prepared = new Map<string, Flight>();
-const nameOf = (sortie: Sortie | undefined) => ` ${sortie?.unsavedId ?? sortie?.id}`;
+const idOf = (sortie: Sortie | undefined) => sortie?.unsavedId ?? sortie?.id;
 
 /** The last flight on this phone, even while it is being prepared there. */
 const lastFlightOn = (phone: Phone): Flight => {
   const sortie = flightOn(phone);
-  const key = phone.name + nameOf(sortie);
+  const key = `${phone.name} ${idOf(sortie)}`;
   const flight = (sortie?.startTime && logbook.find(sortie.startTime)) || prepared.get(key) || {};
   prepared.set(key, flight);
   return flight;
@@ -131,7 +133,7 @@ const lastFlightOn = (phone: Phone): Flight => {
 
 /** The same flight on every phone that is still preparing it. */
 const listPrepared = (sortie: Sortie | undefined) =>
-  [...prepared].flatMap(([key, flight]) => (key.endsWith(nameOf(sortie)) && !flight.start ? flight : []));
+  [...prepared].flatMap(([key, flight]) => (key.endsWith(` ${idOf(sortie)}`) && !flight.start ? flight : []));
 
 /** The answers, notes and photos on this phone for the mission and for its last flight. */
 const listPapers = (phone: Phone) => {
@@ -175,14 +177,14 @@ const chooseOwnAnswers = async (phone: Phone, press: () => Promise<boolean>) => 
 };
 
 const PAPER = /^(All controls|Site check|Checklist|RPA check|Landing report|Debrief|(Site|RPA|Extra) photo)/;
-let papers = 0;
+let pagesDone = 0;
 
 /** Fills the forms and takes the photos of a page in turn. */
 const doPaperwork = async (phone: Phone) => {
-  papers += 1;
+  pagesDone += 1;
   const flight = lastFlightOn(phone);
-  if (!(await phone.pressOneOf(PAPER, papers))) return undefined;
-  await enterPapers(phone, flight, async () => (await phone.fillForm(String(papers))) || phone.takePhoto());
+  if (!(await phone.pressOneOf(PAPER, pagesDone))) return undefined;
+  await enterPapers(phone, flight, async () => (await phone.fillForm(String(pagesDone))) || phone.takePhoto());
   return 'paperwork';
 };
 
@@ -209,15 +211,15 @@ const goOnWith = async (phone: Phone, isRare = false) => {
   jest.setSystemTime(Date.now() + 70_000); // no person does all of it within a second
   if (!taps) return doPaperwork(phone);
   const now = Date.now();
-  const before = lastFlightOn(phone);
+  const flight = lastFlightOn(phone);
   const press = () => phone.press(...taps);
   const isDone = await (control === 'Mine' ? chooseOwnAnswers(phone, press) : press());
   const { startTime, pilotId, craftId } = flightOn(phone) ?? {};
   if (taps[0] === START && isNear(timeOf(startTime), now))
-    logbook.takeOff(Object.assign(before, { start: now, status: SortieStatus.COMPLETED, pilotId, craftId }));
-  if (isDone && control === STOP && before.start) {
+    logbook.takeOff(Object.assign(flight, { start: now, status: SortieStatus.COMPLETED, pilotId, craftId }));
+  if (isDone && control === STOP && flight.start) {
     const status = taps === usual ? SortieStatus.COMPLETED : SortieStatus.ABORTED;
-    Object.assign(before, before.end ? { landedAgain: now } : { end: now, landed: now, status });
+    Object.assign(flight, flight.end ? { landedAgain: now } : { end: now, landed: now, status });
   }
   isAborted ||= taps === GIVE_UP && resultOn(phone)?.status === MissionStatus.CANCELLED;
   await server.pass(1000);
@@ -250,8 +252,8 @@ const finishOn = async (phone: Phone) => {
   // Repeat, because sending the last work may bring news.
   for (let round = 0; round === 0 || (round < 3 && phone.sees('OK')); round++) {
     for (let taps = 0; taps < 40; taps++) {
-      const isReviewed = phone.sees(REVIEW) && !phone.sees('OK');
-      if (!(await goOnWith(phone, isReviewed))) break;
+      const endsFlying = phone.sees(REVIEW) && !phone.sees('OK'); // by the rare taps on the review
+      if (!(await goOnWith(phone, endsFlying))) break;
     }
     await server.pass(20_000);
   }
@@ -335,8 +337,6 @@ const editFlights = async (
   return `flight ${chosen.number}`;
 };
 
-/** The people whom the office has removed from the crew by mistake. */
-let shutOut: number[] = [];
 const changeAccess = async (variant: number) => {
   shutOut = shutOut.length ? [] : [phones[variant % 2]?.owner ?? ANN];
   await server.control('PATCH', `missions/${plan.id}`, { noAccessFor: shutOut });
@@ -401,7 +401,7 @@ export const worldOf = (mission: typeof plan): World<Sent> => ({
   // B takes over and flies while phone A still shows the review of its flight. Then A ends all flying.
   road: [{ name: 'A flies' }, { name: 'B takes off' }, { name: 'go on', variant: 0 }],
   begin: async () => {
-    [plan, logbook, problems, papers, isAborted, atHand] = [mission, openLogbook(), [], 0, false, phones[0]];
+    [plan, logbook, problems, pagesDone, isAborted, atHand] = [mission, openLogbook(), [], 0, false, phones[0]];
     shutOut = [];
     prepared.clear();
     await server.renew();
