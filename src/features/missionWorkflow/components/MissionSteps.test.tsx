@@ -65,16 +65,18 @@ const open = async (fields: Partial<MissionResult>, others: MissionResult[] = []
     },
   });
   jest.useFakeTimers({ now: Date.parse(build.minute(10)) });
-  await act(async () => {
-    render(
-      <Provider store={app.store}>
-        <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
-          <Host />
-        </SafeAreaInsetsContext>
-      </Provider>,
-    );
-  });
-  return { ...app, result: () => app.select(getCurrentMissionResult) as MissionResult };
+  const draw = () =>
+    act(async () => {
+      render(
+        <Provider store={app.store}>
+          <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
+            <Host />
+          </SafeAreaInsetsContext>
+        </Provider>,
+      );
+    });
+  await draw();
+  return { ...app, draw, result: () => app.select(getCurrentMissionResult) as MissionResult };
 };
 afterEach(() => jest.useRealTimers());
 
@@ -227,7 +229,7 @@ test('before a flight the crew is shown each notice that forbids it or needs an 
     status,
     acknowledgementList: [],
   }));
-  const { dispatch, result } = await open({
+  const { dispatch, draw, result } = await open({
     ...flown({ status: SortieStatus.NOT_STARTED, craftId: 22, batterySetId: 0 }),
     missionStep: {
       missionMainStep: MissionMainStep.PRE_FLIGHT,
@@ -247,6 +249,14 @@ test('before a flight the crew is shown each notice that forbids it or needs an 
   expect(result().missionStep?.missionSubStep).toBe(MissionSubStep.START_FLIGHT);
   publish(5);
   expect(opened()).toEqual([0, 1, 2, 4]);
+
+  // The crew leaves the mission and comes back.
+  navigate.mockClear();
+  cleanup();
+  await draw();
+  expect(opened()).toEqual([0, 1, 2, 4]);
+  await press('Start Flight Timer', 'Slide to Stop Flight Timer', 'Fly Again');
+  expect(opened()).toEqual([0, 1, 2, 4, 0, 1, 2, 4]);
 });
 
 describe('a set-up that is left', () => {

@@ -17,6 +17,7 @@ import { CurrentStep } from './CurrentStep';
 import type { MissionStepsProps } from './host';
 import { useHold } from './useHold';
 import { useMove } from './useMove';
+import { useNotices } from './useNotices';
 
 const END_OF_MISSION_HOLD = 800;
 
@@ -42,6 +43,7 @@ const useCalibration = (run: MissionRun, host: MissionStepsProps) => {
 const Steps = ({ run, host }: { run: MissionRun; host: MissionStepsProps }) => {
   const perform = useMove(host);
   const hasMounted = useCalibration(run, host);
+  useNotices(run, !hasMounted || host.modalsSuppressed);
   const [manualEndMissionLoading, holdAtEnd] = useHold(END_OF_MISSION_HOLD);
   const documentation = useSelector(getCurrentServerDocumentation);
   const awaitsDocumentation = useSelector(getServerDocumentationLoading) && documentation === null;

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { useDispatch, useStore } from 'react-redux';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { navToMissionList } from '@/features/missions/actions/list';
@@ -24,22 +24,6 @@ import { useStepAnalytics } from './useStepAnalytics';
 /** Milliseconds for which "Status Updating..." is shown. */
 const LEAVING_TIME = 500;
 
-/** Opens once each notice that forbids the next flight or needs an acknowledgement. The crew may fly all the same. */
-const useNotices = (subStep: MissionSubStep, { result, gates }: MissionRun, isCovered: boolean) => {
-  const isAfterSetUp = subStep === MissionSubStep.PRE_FLIGHT || subStep === MissionSubStep.START_FLIGHT;
-  const isBeforeFlight = isAfterSetUp || subStep === MissionSubStep.PRE_FLIGHT_CONFIGURATION;
-  // These count as opened by the set-up. Others may arrive later, because the app fetches the mission then.
-  const [opened, setOpened] = useState(isAfterSetUp ? gates.noticesToRead : []);
-  const next = gates.noticesToRead.find((notice) => !opened.includes(notice));
-  const open = useEffectEvent((noticeId: number) => {
-    setOpened([...opened, noticeId]);
-    navigate('noticeDetails', { missionId: result.id, noticeId, forPlanMission: false, forAirspace: false });
-  });
-  useEffect(() => {
-    if (isBeforeFlight && !isCovered && next !== undefined) open(next);
-  }, [isBeforeFlight, isCovered, next]);
-};
-
 export type StepInputs = {
   subStep: MissionSubStep;
   run: MissionRun;
@@ -55,7 +39,6 @@ export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInp
   const perform = useMove(host);
   const { reportStep } = useStepAnalytics();
   const [isPanelOpen, setPanelOpen] = useState(hasPanel(subStep));
-  useNotices(subStep, run, host.modalsSuppressed);
   const isCancelled = subStep === MissionSubStep.CANCELLED_MISSION_SUMMARY;
   const [isLeaving, leave] = useHold(LEAVING_TIME, () =>
     dispatch(navToMissionList(isCancelled ? MissionStatus.CANCELLED : MissionStatus.COMPLETED)),
