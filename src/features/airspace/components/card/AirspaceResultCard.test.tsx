@@ -259,8 +259,8 @@ test('after "Next 2hrs" a picked end belongs to the new start', async () => {
   expect(parameters()).toMatchObject({ startTime: '2030-05-01T03:00:00Z', endTime: '2030-05-01T08:00:00.000Z' });
 });
 
-test('a rule leads to its reasons and on to the aerodrome, and back', async () => {
-  await open();
+test.each([false, true])('a rule leads to its reasons and back; landscape: %s', async (isLandscape) => {
+  await open({ isLandscape });
   expect(screen.getByText('Fire season')).toBeTruthy();
   press('ADVISE, 1', 'BLOCK, 2', 'Aerodromes', /Near the lake/);
   await screen.findByText('YBBB Burrow Lake');
