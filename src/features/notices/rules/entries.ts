@@ -24,10 +24,9 @@ export const forbidsFlying = ({ status, notice }: MissionNotice) =>
 /** The entry with the requirement that applies in this area: never AUTOMATIC, and BLOCK if the server has said so. */
 export const withBindingRequirement = (entry: MissionNotice, searchGeometries: Geometry[]): MissionNotice => ({
   ...entry,
-  notice:
-    entry.status === NoticeRelevance.BLOCK
-      ? { ...entry.notice, operatingRequirement: OperatingRequirement.BLOCK }
-      : withResolvedRequirement(entry.notice, searchGeometries),
+  notice: forbidsFlying(entry)
+    ? { ...entry.notice, operatingRequirement: OperatingRequirement.BLOCK }
+    : withResolvedRequirement(entry.notice, searchGeometries),
 });
 
 /** Turns a notice into an entry like those that the server adds to a mission. */

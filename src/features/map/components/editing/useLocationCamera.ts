@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { useWindow } from '@/components/hooks/useWindow';
+import { getPlannedCentre } from '@/features/planMission/rules/fields/location';
 import { getNewMissionLocation } from '@/features/planMission/selectors';
 import type { Camera, MapHandle } from '@/platform/map/types';
 import type { RootState } from '@/store/rootState';
@@ -29,10 +30,8 @@ export const useLocationCamera = (
   };
 
   const [start] = useState(() => {
-    const { backendLocationCenter, centralCoordinate } = getNewMissionLocation(getState());
     const center =
-      coordinateToPosition(backendLocationCenter) ??
-      coordinateToPosition(centralCoordinate) ??
+      coordinateToPosition(getPlannedCentre(getNewMissionLocation(getState()))) ??
       findPrimaryLocationCenter(drawn.features) ??
       getMapboxCameraCenterCoordinate(getState());
     return { center, zoom: zoomAt(center) };

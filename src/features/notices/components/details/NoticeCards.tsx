@@ -17,6 +17,7 @@ import { listStyles } from '../styles';
 import { NoticeMapView } from './NoticeMapView';
 
 type Props = { notice: Notice };
+type CardsProps = Props & { forbidsFlying: boolean };
 
 const NoticeDetailsMapView = ({ notice }: Props) => {
   const { width, height, isLandscape } = useWindow();
@@ -39,7 +40,7 @@ const Title = ({ text }: { text: string }) => (
   </View>
 );
 
-const NoticeDescription = ({ notice, forbidsFlying }: Props & { forbidsFlying: boolean }) => (
+const NoticeDescription = ({ notice, forbidsFlying }: CardsProps) => (
   <View style={listStyles.card}>
     <Title text={capitaliseWords(notice.subject)} />
     {forbidsFlying && <Text style={[styles.description, styles.forbidding]}>This notice forbids flying.</Text>}
@@ -65,7 +66,7 @@ const NoticeInfo = ({ notice }: Props) => {
   );
 };
 
-export const NoticeCards = ({ notice, forbidsFlying }: Props & { forbidsFlying: boolean }) => (
+export const NoticeCards = ({ notice, forbidsFlying }: CardsProps) => (
   <ScrollView style={styles.column} contentContainerStyle={styles.cards}>
     <NoticeDetailsMapView notice={notice} />
     <NoticeDescription notice={notice} forbidsFlying={forbidsFlying} />
