@@ -243,20 +243,22 @@ test('before a flight the crew is shown each notice that forbids it or needs an 
     const mission = build.buildMission({ missionNoticeList: notices, crafts: [build.buildCraft({ id: 22 })] });
     act(() => void dispatch(updateSingleMission(mission)));
   };
+  const comeBack = async () => {
+    cleanup();
+    await draw();
+  };
   publish(4);
-  expect(opened()).toEqual([0, 1, 2]);
+  // During the set-up a notice would close the pickers.
+  expect(opened()).toEqual([]);
   await press('Next step');
   expect(result().missionStep?.missionSubStep).toBe(MissionSubStep.START_FLIGHT);
+  for (const _ of [1, 2, 3]) await comeBack();
+  expect(opened()).toEqual([0, 1, 2]);
   publish(5);
+  await comeBack();
   expect(opened()).toEqual([0, 1, 2, 4]);
-
-  // The crew leaves the mission and comes back.
-  navigate.mockClear();
-  cleanup();
-  await draw();
-  expect(opened()).toEqual([0, 1, 2, 4]);
-  await press('Start Flight Timer', 'Slide to Stop Flight Timer', 'Fly Again');
-  expect(opened()).toEqual([0, 1, 2, 4, 0, 1, 2, 4]);
+  await press('Start Flight Timer', 'Slide to Stop Flight Timer', 'Fly Again', 'Next step');
+  expect(opened()).toEqual([0, 1, 2, 4, 0]);
 });
 
 describe('a set-up that is left', () => {

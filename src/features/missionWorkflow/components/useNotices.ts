@@ -1,28 +1,30 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
+import { sessionPart } from '@/core/session';
 import { navigate } from '@/navigation/service/navigation';
-import type { MissionRun } from '../rules/missionRun';
+import { flightOf, type MissionRun } from '../rules/missionRun';
 import { MissionSubStep } from '../types';
 
-const STEPS_BEFORE_FLIGHT: (MissionSubStep | undefined)[] = [
-  MissionSubStep.PRE_FLIGHT_CONFIGURATION,
-  MissionSubStep.PRE_FLIGHT,
-  MissionSubStep.START_FLIGHT,
-];
+/** The notices that have been opened before the current flight. */
+const opened = sessionPart(() => ({ flight: '', noticeIds: [] as number[] }));
 
-/**
- * Opens each notice that forbids the next flight or needs an acknowledgement, once before the flight. The crew may fly
- * all the same. When it comes back to the mission, the notices open again: new ones may have arrived in the meantime.
- */
-export const useNotices = ({ result, gates }: MissionRun, isCovered: boolean) => {
+/** The steps between the set-up and the take-off. A notice that opened earlier would close the set-up's pickers. */
+const STEPS_BEFORE_FLIGHT: (MissionSubStep | undefined)[] = [MissionSubStep.PRE_FLIGHT, MissionSubStep.START_FLIGHT];
+
+/** Opens each notice that forbids the next flight or needs an acknowledgement, once. The crew may fly all the same. */
+export const useNotices = (run: MissionRun, isCovered: boolean) => {
+  const { result, gates } = run;
   const isBeforeFlight = STEPS_BEFORE_FLIGHT.includes(result.missionStep?.missionSubStep);
-  const [opened, setOpened] = useState<number[]>([]);
-  if (!isBeforeFlight && opened.length > 0) setOpened([]);
-  const next = gates.noticesToRead.find((noticeId) => !opened.includes(noticeId));
-  const open = useEffectEvent((noticeId: number) => {
-    setOpened([...opened, noticeId]);
+  const openNext = useEffectEvent(() => {
+    const before = opened();
+    const flight = [run.userId, result.id, flightOf(run).number].join(' ');
+    if (before.flight !== flight) Object.assign(before, { flight, noticeIds: [] });
+    const noticeId = gates.noticesToRead.find((id) => !before.noticeIds.includes(id));
+    if (noticeId === undefined) return;
+    before.noticeIds.push(noticeId);
     navigate('noticeDetails', { missionId: result.id, noticeId, forPlanMission: false, forAirspace: false });
   });
+  const noticesToRead = gates.noticesToRead.join();
   useEffect(() => {
-    if (isBeforeFlight && !isCovered && next !== undefined) open(next);
-  }, [isBeforeFlight, isCovered, next]);
+    if (isBeforeFlight && !isCovered) openNext();
+  }, [isBeforeFlight, isCovered, noticesToRead]);
 };
