@@ -1,6 +1,12 @@
 import { FeatureFlag } from '@/core/constants/featureFlags';
-import { initiateFetchNoticeAirspace, updateAirspaceFeatures } from '@/features/airspace/actions';
+import {
+  initiateFetchNoticeAirspace,
+  updateAirspaceCheckResult,
+  updateAirspaceFeatures,
+} from '@/features/airspace/actions';
 import { airspaceRoot } from '@/features/airspace/sagas/root';
+import { FlightStatus } from '@/features/airspace/types';
+import type { MapFeature } from '@/features/map/types';
 import { initCircle } from '@/features/planMission/rules/flightArea';
 import { startFreshDraft } from '@/features/planMission/rules/freshDraft';
 import { buildOrganisation } from '@/testing/builders';
@@ -8,7 +14,13 @@ import { buildNotice } from '@/testing/buildNotice';
 import { squareAround } from '@/testing/mapStyle';
 import { signedIn, startApp } from '@/testing/startApp';
 import { upsertLotams } from './actions';
-import { getNoticeListForMissionPlanningByMissionId, getNoticesInCheckedArea, getPlanningMissionId } from './selectors';
+import {
+  getNoticeListForMissionPlanningByMissionId,
+  getNoticesInCheckedArea,
+  getPlanningMissionId,
+  getShownFlightStatus,
+} from './selectors';
+import { OperatingRequirement } from './types';
 
 const start = async (planned: object, InstantMissionReducer = {}) =>
   startApp([airspaceRoot], {
@@ -48,4 +60,27 @@ test('notices count in the checked circle, even outside the last fetched view of
   const notices = [location, elsewhere].map((area, id) => buildNotice({ id, location: area as never }));
   app.dispatch(upsertLotams(notices, 5));
   expect(app.select(getNoticesInCheckedArea)).toMatchObject([{ id: 0 }]);
+});
+
+const pointAt = (coordinates: [number, number]): MapFeature => ({
+  type: 'Feature',
+  geometry: { type: 'Point', coordinates },
+  properties: {},
+});
+
+const HERE: [number, number] = [149.2, -35.3];
+const THERE: [number, number] = [149.1, -35.3];
+
+test.each([
+  ['in the checked circle', initCircle(HERE, 50), THERE, FlightStatus.CANNOT_FLY],
+  ['over the checked point of an open mission', pointAt(HERE), THERE, FlightStatus.CANNOT_FLY],
+  ['only in the last section of the map', pointAt(THERE), HERE, FlightStatus.CAN_FLY],
+])('the verdict on the map with a notice that forbids flying %s', async (_, checked, section, expected) => {
+  const app = await start({});
+  app.dispatch(initiateFetchNoticeAirspace(squareAround(section)));
+  app.dispatch(updateAirspaceFeatures([checked]));
+  app.dispatch(updateAirspaceCheckResult({ flightStatus: FlightStatus.CAN_FLY } as never));
+  const location = [{ name: '', type: 'NO_FLY', geometry: squareAround(HERE) }] as never;
+  app.dispatch(upsertLotams([buildNotice({ operatingRequirement: OperatingRequirement.BLOCK, location })], 5));
+  expect(app.select(getShownFlightStatus)).toBe(expected);
 });

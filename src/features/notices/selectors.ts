@@ -196,11 +196,22 @@ export const getNoticesForMapDisplay = createSelector([getOrgLotams, getLastLota
   ),
 );
 
+/**
+ * The areas and lines that the airspace check covers. For an open mission it checks only a point, which becomes a line
+ * without length.
+ */
+const getCheckedShapes = createSelector([getAirspaceQueryFeatures], (queryFeatures) =>
+  queryFeatures.flatMap(({ geometry }) =>
+    geometry?.type === 'Point'
+      ? { type: 'LineString' as const, coordinates: [geometry.coordinates, geometry.coordinates] }
+      : (getLotamSearchGeometry(geometry) ?? []),
+  ),
+);
+
 /** The notices in the visible map and the checked area. The checked area decides what an automatic notice requires. */
 export const getNoticeListForAirspaceCheck = createSelector(
-  [getOrgLotams, getAirspaceCheckParameters, getLastLotamSearchGeometry, getAirspaceQueryFeatures],
-  (lotams, parameters, bounds, queryFeatures) => {
-    const checked = queryFeatures.flatMap(({ geometry }) => getLotamSearchGeometry(geometry) ?? []);
+  [getOrgLotams, getAirspaceCheckParameters, getLastLotamSearchGeometry, getCheckedShapes],
+  (lotams, parameters, bounds, checked) => {
     const criteria = {
       startTime: parameters?.startTime || new Date().toISOString(),
       endTime: parameters?.endTime,
@@ -215,11 +226,10 @@ export const getNoticeListForAirspaceCheck = createSelector(
 );
 
 export const getNoticesInCheckedArea = createSelector(
-  [getNoticeListForAirspaceCheck, getAirspaceQueryFeatures],
-  ({ notices }, queryFeatures) => {
-    const checked = queryFeatures.flatMap(({ geometry }) => getLotamSearchGeometry(geometry) ?? []);
-    const area = checked.find((geometry) => geometry.type === 'Polygon');
-    return area ? notices.filter((notice) => isNoticeInCheckedArea(notice, area)) : notices;
+  [getNoticeListForAirspaceCheck, getCheckedShapes],
+  ({ notices }, shapes) => {
+    const checked = shapes.find(({ type }) => type === 'Polygon' || type === 'MultiPolygon') ?? shapes[0];
+    return checked ? notices.filter((notice) => isNoticeInCheckedArea(notice, checked)) : notices;
   },
 );
 

@@ -1,4 +1,4 @@
-import type { Geometry, Polygon } from 'geojson';
+import type { Geometry, GeometryCollection } from 'geojson';
 import { Severity } from '@/core/errors';
 import { logMessage } from '@/core/logging';
 import { getLotamSearchGeometry, getPolygonGeometry } from '@/features/map/rules/geometry';
@@ -118,7 +118,10 @@ export const isNoticeOnMap = ({ id, status, location }: Notice, bounds: Geometry
 };
 
 /** Whether the notice is in the checked area. True if its location is unreadable. */
-export const isNoticeInCheckedArea = ({ location }: Notice, checked: Polygon): boolean => {
+export const isNoticeInCheckedArea = (
+  { location }: Notice,
+  checked: Exclude<Geometry, GeometryCollection>,
+): boolean => {
   try {
     return !location?.length || location.some(({ geometry }) => geometry && intersects(geometry, checked));
   } catch {
