@@ -238,11 +238,14 @@ test.each([false, true])(
 
 test.each([
   ['an overdue plan begins now', '2020-01-01T00:00:00.000Z', '2030-05-01T00:00:00.000Z'],
+  ['a plan that would be over by now begins now', '2030-04-30T21:00:00.000Z', '2030-05-01T00:00:00.000Z'],
   ['a plan for later keeps its start', '2030-05-02T00:00:00.000Z', '2030-05-02T00:00:00.000Z'],
 ])('after "Next 2hrs" %s', async (_, missionDate, expected) => {
   const { app } = await open({ previousRouteName: 'planMission' });
   jest.useFakeTimers({ now: new Date(WINDOW.startTime) });
-  act(() => void app.dispatch(updateGeneralMissionDetails(PlanMissionTitles.TITLE_PLANNED_TIME, missionDate)));
+  const { TITLE_PLANNED_TIME, TITLE_ESTIMATED_TIME } = PlanMissionTitles;
+  act(() => void app.dispatch(updateGeneralMissionDetails(TITLE_PLANNED_TIME, missionDate)));
+  act(() => void app.dispatch(updateGeneralMissionDetails(TITLE_ESTIMATED_TIME, 8 * 3600)));
   press(/^Time window/);
   choose('Next 2hrs');
   expect(app.select(getNewMissionDetails)).toMatchObject({ missionDate: expected, missionEstimatedTime: 7200 });

@@ -61,9 +61,10 @@ export const useTimeWindow = (refresh: () => void) => {
       const next = windowFromNow(hours);
       dispatch(updateAirspaceCheckSettingTime(next.startTime, next.endTime, hours));
       if (isPlanning) {
-        // A plan for later keeps its start. An overdue plan needs a new one, or it would stay overdue.
-        if (isOverdue(plan, Date.now())) writeStartToPlan(next);
-        dispatch(updateGeneralMissionDetails(TITLE_ESTIMATED_TIME, hours * SECONDS_IN_AN_HOUR));
+        const missionEstimatedTime = hours * SECONDS_IN_AN_HOUR;
+        // A plan for later keeps its start. One that would be overdue with the new duration begins now.
+        if (isOverdue({ ...plan, missionEstimatedTime }, Date.now())) writeStartToPlan(next);
+        dispatch(updateGeneralMissionDetails(TITLE_ESTIMATED_TIME, missionEstimatedTime));
       }
       refresh();
     },
