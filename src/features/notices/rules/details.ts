@@ -76,7 +76,7 @@ export const findNoticeDetails = (opened: Opened, lists: Lists, { personId, ackn
   return {
     // In a plan, the notice has the requirement that applies to the planned area.
     notice: planned ?? noticeOf(record),
-    forbidsFlying: isBlocking || (isMissionNotice(record) && forbidsFlying(record)),
+    forbidsFlying: isBlocking || (!planned && isMissionNotice(record) && forbidsFlying(record)),
     canAcknowledge: !forAirspace && !isBlocking,
     isAcknowledged: Boolean(
       isRecorded || planned?.acknowledged || findOwnAcknowledgement(acknowledgements, noticeId, personId)?.acknowledged,
