@@ -57,14 +57,7 @@ function* search(startDate: string, endDate: string) {
   const organisationId = yield* select(getSelectedOrg);
   if (!isServerRegisteredId(organisationId)) throw new AerowyndError('No organisation is selected');
   const list = { organisationId, historicalFlightsStatus: SEARCHED, total: 0, progress: 0, files: hashed };
-  const { reply = null, isCancelled } = yield* race({
-    reply: call(doingPreSyncCheck, list, headers),
-    isCancelled: take(actions.cancelHistoricalFlightSearch),
-  });
-  if (isCancelled) {
-    yield* put(actions.updateHistoricalFlightStatus(SEARCH));
-    return;
-  }
+  const reply = yield* call(doingPreSyncCheck, list, headers);
   const checked = hashed.map((file) => ({ ...file, exists: isOnServer(reply, file.fileName) }));
   yield* put(
     actions.storeCurrentOrgFlightLogs({
@@ -78,7 +71,11 @@ function* search(startDate: string, endDate: string) {
 /** Finds the logs of a past period, and which of them the server lacks. */
 export function* doSearchHistoricalFlightLog({ payload }: ReturnType<typeof actions.searchHistoricalFlightLog>) {
   try {
-    yield* call(search, payload.startDate, payload.endDate);
+    const { isCancelled } = yield* race({
+      done: call(search, payload.startDate, payload.endDate),
+      isCancelled: take(actions.cancelHistoricalFlightSearch),
+    });
+    if (isCancelled) yield* put(actions.updateHistoricalFlightStatus(SEARCH));
   } catch (failure) {
     yield* call(logException, failure, 'bulk flight logs');
     yield* put(actions.updateHistoricalFlightStatus(ERROR));

@@ -65,6 +65,14 @@ test('cancelling a search aborts the check on the server', async () => {
   await waitFor(() => expect(phone.server.calls).toMatchObject([{ end: 'aborted' }]));
 });
 
+test('a search can also be cancelled while it reads the files', async () => {
+  const hash = jest.spyOn(files, 'hash').mockReturnValue(new Promise(() => {}));
+  search();
+  await waitFor(() => expect(hash).toHaveBeenCalled());
+  phone.dispatch(cancelHistoricalFlightSearch());
+  await stage('search');
+});
+
 test.each([
   ['a folder that cannot be listed', () => jest.spyOn(files, 'listStats').mockRejectedValue(new Error('I/O'))],
   ["a portal's page", () => phone.server.on(CHECK, () => '<html>Sign in</html>')],
