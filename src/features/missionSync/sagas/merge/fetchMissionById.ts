@@ -22,7 +22,7 @@ function* ask(missionId: number) {
 
 /** Fetches a mission and stores it in the list. Fails if the user logs out or changes in the meantime. */
 export function* fetchMissionById(missionId: number): SagaGenerator<DisplayableMission> {
-  const asked = yield* select(getMissionById, missionId);
+  const atRequest = yield* select(getMissionById, missionId);
   try {
     const { mission: fetched } = yield* race({
       mission: call(ask, missionId),
@@ -32,7 +32,7 @@ export function* fetchMissionById(missionId: number): SagaGenerator<DisplayableM
     if (!fetched)
       throw Object.assign(new AerowyndError(CustomErrorMessage.FETCH_MISSION_BY_ID), { name: CustomErrorName.TIMEOUT });
     const listed = yield* select(getMissionById, missionId);
-    const mission = laterRecord(listed, fetched, asked);
+    const mission = laterRecord(listed, fetched, atRequest);
     if (mission !== listed) yield* put(updateSingleMission(mission));
     return mission;
   } catch (failure) {

@@ -96,14 +96,14 @@ function* recordFailure(missionId: number, failure: unknown, isAccepted: boolean
 export function* uploadMission(upload: Upload) {
   const { missionId, sent, finish, report } = upload;
   const userId = (yield* select(getAuthUser))?.id;
-  const asked = yield* select(getMissionById, missionId);
+  const atRequest = yield* select(getMissionById, missionId);
   let isAccepted = false;
   try {
     const mission = yield* call(ask, upload);
     if (!(yield* call(isWanted, missionId, userId))) return false;
     isAccepted = true;
     yield* put(uploadMissionDone(mission, sent));
-    yield* put(updateSingleMission(laterRecord(yield* select(getMissionById, missionId), mission, asked)));
+    yield* put(updateSingleMission(laterRecord(yield* select(getMissionById, missionId), mission, atRequest)));
     yield* call(finish, mission);
   } catch (failure) {
     yield* call(report, failure);

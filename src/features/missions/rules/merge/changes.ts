@@ -9,12 +9,12 @@ const lacksClaim = (copy: DisplayableMission, held: DisplayableMission) =>
 
 /**
  * Returns the later of two records. A slow reply may be older than what is `held`. Claims and changed NOTAMs do not
- * show in `modificationTime`: those held stay if they came after the request, when the record was `asked`.
+ * show in `modificationTime`, so those held stay if they have come since `atRequest`.
  */
 export const laterRecord = (
   held: DisplayableMission | undefined,
   fetched: DisplayableMission,
-  asked = held,
+  atRequest = held,
 ): DisplayableMission => {
   if (!held) return fetched;
   const isUnclaimed = lacksClaim(fetched, held);
@@ -22,8 +22,8 @@ export const laterRecord = (
   if (isOlder(fetched, held) || (isUnclaimed && isOfOneTime)) return held;
   return {
     ...fetched,
-    ...(isUnclaimed && asked && lacksClaim(asked, held) && { devices: held.devices }),
-    ...(!isSame(held.notams, asked?.notams) && { notams: held.notams }),
+    ...(isUnclaimed && atRequest && lacksClaim(atRequest, held) && { devices: held.devices }),
+    ...(!isSame(held.notams, atRequest?.notams) && { notams: held.notams }),
   };
 };
 
@@ -34,6 +34,7 @@ export const laterRecord = (
 export const toKnownPlan = (mission: DisplayableMission): KnownPlan => ({
   missionId: mission.id,
   ...pick(mission, ['readyTime', 'missionWorkflowVersionId', 'actualStartTime', 'actualEndTime']),
+  // No time is later than null, which `toReadyTime` turns into NaN.
   ...(mission.status === MissionStatus.DRAFT && { readyTime: null }),
   pilotId: findPilotInCommand(mission.missionCrewDetails)?.person?.id ?? null,
 });
