@@ -6,7 +6,7 @@ import { withWorkingCopy } from '@/features/missionSync/rules/instantCopies';
 import { toPostingCopy } from '@/features/missionSync/rules/postingCopy';
 import { getBackupMessage } from '@/features/missionSync/rules/refusals';
 import { checkPrimaryDeviceRole } from '@/features/missionSync/sagas/deviceRoles/checkPrimaryDeviceRole';
-import { doMergeMission } from '@/features/missionSync/sagas/merge/doMergeMission';
+import { mergeMissionOrDraft } from '@/features/missionSync/sagas/merge/doMergeMission';
 import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
 import { lookAtAnswers } from '@/features/missionSync/sagas/merge/lookAtAnswers';
 import { doCompleteMission } from '@/features/missionSync/sagas/posting/doCompleteMission';
@@ -92,7 +92,7 @@ export function* catchUpBeforeStep(
   if (!role) return 'unknown';
   // Others may have taken the step while the answers were fetched.
   if (hasFetchedAnswers) return yield* call(catchUpBeforeStep, missionId, isDue, true);
-  yield* call(doMergeMission, mission, undefined, true);
+  yield* call(mergeMissionOrDraft, mission);
   return undefined;
 }
 
@@ -105,7 +105,7 @@ export function* followOthers(missionId: number) {
   const before = yield* call(requireResult, missionId);
   const hasEnded = hasMissionEnded(mission?.status);
   if (mission && hasEnded && isAllOnServer(mission, before)) yield* put(updateMissionResult(asSent(before)));
-  yield* call(doMergeMission, mission, undefined, true);
+  yield* call(mergeMissionOrDraft, mission);
   const result = yield* call(requireResult, missionId);
   if (hasEnded) {
     if (yield* call(askAboutBackup, missionId)) return;

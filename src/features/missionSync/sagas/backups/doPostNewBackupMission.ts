@@ -34,8 +34,8 @@ import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { toBackupCopy } from '../../rules/backupCopy';
 import { toBackupCommand } from '../../rules/readyMissionCommands';
 import { startRegisterMissionPrimaryDevice } from '../deviceRoles/startRegisterMissionPrimaryDevice';
-import { doMergeMission } from '../merge/doMergeMission';
-import { FETCH_MISSION_LIMIT, fetchMissionById } from '../merge/fetchMissionById';
+import { FETCH_MISSION_LIMIT } from '../merge/fetchMissionById';
+import { takeServerCopy } from '../merge/takeServerCopy';
 import { getOfflineResources } from '../offline/getOfflineResources';
 import { writeState } from '../writeState';
 import { finishBackupMoves } from './finishBackupMoves';
@@ -67,9 +67,9 @@ const getCommand = (state: RootState, originalMissionId: number) => {
 /** Whether the mission still needs a backup. The server may take its posts again since the crew was asked. */
 function* isStillNeeded(sourceId: number) {
   try {
-    yield* call(doMergeMission, yield* call(fetchMissionById, sourceId), undefined, true);
+    yield* call(takeServerCopy, sourceId);
   } catch {
-    // `fetchMissionById` and `doMergeMission` have already reported the failure.
+    // `takeServerCopy` has already reported the failure.
   }
   const copy = yield* select(getMissionResultById, sourceId);
   return !copy || copy.forBackup;

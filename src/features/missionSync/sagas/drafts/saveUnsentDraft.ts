@@ -3,8 +3,7 @@ import { isServerId } from '@/features/missions/rules/ids';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type MissionId, MissionStatus } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
-import { doMergeMission } from '../merge/doMergeMission';
-import { fetchMissionById } from '../merge/fetchMissionById';
+import { takeServerCopy } from '../merge/takeServerCopy';
 import { doSaveDraftToServer } from './doSaveDraftToServer';
 
 export const getIsToBeSent = (state: RootState, missionId: MissionId) => {
@@ -12,13 +11,6 @@ export const getIsToBeSent = (state: RootState, missionId: MissionId) => {
   const isUnsentDraft = result?.dirty && result.status === MissionStatus.DRAFT && result.draftDetails;
   return Boolean(isUnsentDraft && !result.submittedElsewhere);
 };
-
-/** Fetches and merges the server's copy, so that the crew's edits do not overwrite what the office has changed. */
-export function* takeServerCopy(missionId: number) {
-  const mission = yield* call(fetchMissionById, missionId);
-  yield* call(doMergeMission, mission, undefined, true);
-  return mission;
-}
 
 /**
  * Sends a draft's edits. To be called within `inTurn`. If others have ended the planning, nothing is sent. If they

@@ -70,3 +70,8 @@ export function* doMergeMission(
     throw failure;
   }
 }
+
+/** Merges a server copy into the working copy, even if both are drafts. */
+export function* mergeMissionOrDraft(serverCopy?: DisplayableMission) {
+  yield* call(doMergeMission, serverCopy, undefined, true);
+}

@@ -32,7 +32,7 @@ import { conditionsOfApprovals, toPostingCopy } from '../../rules/postingCopy';
 import { hasProgressToSend, isSentAsCompletion } from '../../rules/uploadCommands';
 import { checkPrimaryDeviceRole } from '../deviceRoles/checkPrimaryDeviceRole';
 import { inTurn } from '../inTurn';
-import { doMergeMission } from '../merge/doMergeMission';
+import { mergeMissionOrDraft } from '../merge/doMergeMission';
 import { fetchMissionById } from '../merge/fetchMissionById';
 import { lookAtAnswers } from '../merge/lookAtAnswers';
 import { sendPlanOfStartedDraft } from '../offline/doPrepareServerMissionForLocallyDoneMission';
@@ -77,7 +77,7 @@ function* catchUp(missionId: number, hasClaimed = false, asks = true): SagaGener
   // A refresh may have brought a later copy in the meantime.
   const mission = (yield* select(getMissionById, missionId)) ?? fetched;
   const role = yield* call(checkPrimaryDeviceRole, missionId, mission);
-  yield* call(doMergeMission, mission, undefined, true);
+  yield* call(mergeMissionOrDraft, mission);
   const { localPrimaryDeviceInfo: claim, forBackup } = (yield* select(getMissionResultById, missionId)) ?? {};
   if (forBackup) return;
   if (hasAsked) {

@@ -10,9 +10,10 @@ import { flightAreaLocationFeatures } from '@/features/map/rules/locationFeature
 import { tellOfSubmission } from '@/features/missionSync/sagas/deviceRoles/tellOfOtherDevices';
 import { doUploadPresubmitFormResponses, rekeyPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
 import { storeServerCopy } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
-import { getIsToBeSent, takeServerCopy } from '@/features/missionSync/sagas/drafts/saveUnsentDraft';
+import { getIsToBeSent } from '@/features/missionSync/sagas/drafts/saveUnsentDraft';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
-import { doMergeMission } from '@/features/missionSync/sagas/merge/doMergeMission';
+import { mergeMissionOrDraft } from '@/features/missionSync/sagas/merge/doMergeMission';
+import { takeServerCopy } from '@/features/missionSync/sagas/merge/takeServerCopy';
 import { doFetchSpecificMissions } from '@/features/missionSync/sagas/refresh/doFetchSpecificMissions';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { updateSingleMission } from '@/features/missions/actions/list';
@@ -89,7 +90,7 @@ function* refresh(id: number) {
   if (!mission) return;
   yield* put(updateSingleMission(mission));
   yield* call(tellOpenPlan, mission, { missionDate: listed?.missionDate });
-  yield* call(doMergeMission, mission, undefined, true);
+  yield* call(mergeMissionOrDraft, mission);
   yield* call(rekeyPresubmitResponses, id, mission.approvals ?? []);
 }
 

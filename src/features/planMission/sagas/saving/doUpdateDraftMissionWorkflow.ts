@@ -3,7 +3,7 @@ import { AerowyndError } from '@/core/errors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { getAuthUser } from '@/features/login/selectors';
 import { getPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
-import { doMergeMission } from '@/features/missionSync/sagas/merge/doMergeMission';
+import { mergeMissionOrDraft } from '@/features/missionSync/sagas/merge/doMergeMission';
 import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { selectMission } from '@/features/missions/actions/list';
@@ -91,7 +91,7 @@ export function* doUpdateDraftMissionWorkflow({ payload }: ReturnType<typeof upd
   // Store the open plan first: the merge would overwrite what the crew has edited since.
   if (isOwnStart && (yield* select(getIsOpenPlan, missionId))) yield* call(storeOpenPlan, payload);
   const conflict = isOwnStart ? undefined : findConflict(serverCopy, known, (yield* select(getAuthUser))?.id);
-  if (!conflict && isFetched) yield* call(doMergeMission, serverCopy, undefined, true);
+  if (!conflict && isFetched) yield* call(mergeMissionOrDraft, serverCopy);
   const isClosed = isClosedToEdits(serverCopy, known);
   if (!conflict && !isClosed && (!startMission || !isFetched || (yield* call(passesGateAgain, seen)))) {
     yield* put(updatePlanningMission(serverCopy.id, startMission, workflowVersionId));
