@@ -31,7 +31,8 @@ const leaveLandings = (
   return { leftLandings: left ? [...removeEntries(leftLandings, hasId(id)), left] : leftLandings };
 };
 
-const missionSyncing = <R extends MissionResult>(mission: DisplayableMission, held: R, deviceIdentifier: string): R => {
+/** Merges the server's copy. Returns `held` itself if that changes nothing. */
+const mergeOrKeep = <R extends MissionResult>(mission: DisplayableMission, held: R, deviceIdentifier: string): R => {
   const merged = mergeServerMission(mission, held, deviceIdentifier);
   return isSame(merged, held) ? held : merged;
 };
@@ -48,7 +49,7 @@ const mergeInstantMission = (
   const isOver = hasMissionEnded(mission.status);
   const running = followMark(held, results);
   // A copy marked for backup keeps its own status, because the backup continues from there.
-  const merged = running.forBackup ? running : missionSyncing(mission, running, deviceIdentifier);
+  const merged = running.forBackup ? running : mergeOrKeep(mission, running, deviceIdentifier);
   const status = statusHere(merged);
   // If the mission has ended only on this device, it stays: its end is still to be sent.
   return withFields(merged, {
@@ -68,7 +69,7 @@ const updateStateForChangedMissions = (
   const merged: MissionResult[] = [];
   for (const result of missionResults) {
     const mission = isServerId(result.id) && missions.get(result.id);
-    if (mission) merged.push(missionSyncing(mission, result, deviceIdentifier));
+    if (mission) merged.push(mergeOrKeep(mission, result, deviceIdentifier));
     else if (outlivesRefresh(result) || keptIds.includes(result.id)) kept.push(result);
   }
   const added = [...missions.values()]
@@ -76,7 +77,7 @@ const updateStateForChangedMissions = (
     // Merge a new copy right away. Otherwise the next refresh would change every copy, even if it brings nothing new.
     .map((mission) => {
       const copy = newRemoteMissionToMissionResult(mission, deviceIdentifier);
-      return withLandings(mission, missionSyncing(mission, copy, deviceIdentifier), leftLandings, deviceIdentifier);
+      return withLandings(mission, mergeOrKeep(mission, copy, deviceIdentifier), leftLandings, deviceIdentifier);
     });
   return {
     missionResults: keepList(missionResults, [...kept, ...merged, ...added]),

@@ -20,7 +20,7 @@ import { updateMissionByMissionId, updateSingleMission } from '@/features/missio
 import { postMissionData } from '@/features/missions/actions/sync';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { isServerId } from '@/features/missions/rules/ids';
-import { isItsOwnFlight } from '@/features/missions/rules/merge/instantEnds';
+import { isMissionAFlight } from '@/features/missions/rules/merge/instantEnds';
 import { isUnsent } from '@/features/missions/rules/merge/unsent';
 import { isFinalisedOrDeleted } from '@/features/missions/rules/status';
 import { getIsForInstantMission, getMissionById } from '@/features/missions/selectors/list';
@@ -112,7 +112,7 @@ function* moveCopy(sourceId: number, backup: DisplayableMission) {
   }
   // If another device had taken over the source, the copy holds no claim, so the backup is claimed here. The steps of
   // an instant mission make their own claims.
-  if (claimsPrimaryRoleOnOpening(backup, result, deviceId) && !isItsOwnFlight(backup, result))
+  if (claimsPrimaryRoleOnOpening(backup, result, deviceId) && !isMissionAFlight(backup, result))
     yield* call(startRegisterMissionPrimaryDevice, backup.id, { countsAtOnce: true, waits: true });
   yield* call(finishBackupMoves);
   yield* put(postMissionData(backup.id));

@@ -23,7 +23,11 @@ import {
 } from '@/features/missions/types';
 import { setupDraftMissionCreateCommand, toAcknowledgementCommands } from '@/features/planMission/rules/commands';
 import { applyEdits, listEditsSince, markUnsent, type Plan } from '@/features/planMission/rules/storedPlan';
-import { getStoredPlan, getSurroundings, tellOpenPlan } from '@/features/planMission/sagas/opening/openPlans';
+import {
+  getStoredPlan,
+  getSurroundings,
+  updateOpenPlanFromReply,
+} from '@/features/planMission/sagas/opening/openPlans';
 import { getPlanRequiresApproval } from '@/features/planMission/selectors';
 import { ApprovalStatus } from '@/features/planMission/types';
 import { callPlatform } from '@/store/sagas/callPlatform';
@@ -145,7 +149,7 @@ function* settle(mission: DisplayableMission, sent: Plan, areAnswersSent: boolea
       );
     if (!areAnswersSent) yield* put(updateMissionDirty(mission.id, true));
   }
-  yield* call(tellOpenPlan, mission, { missionDate: draftDetails.missionDate, location: draftLocation });
+  yield* call(updateOpenPlanFromReply, mission, { missionDate: draftDetails.missionDate, location: draftLocation });
   yield* call(writeState);
 }
 

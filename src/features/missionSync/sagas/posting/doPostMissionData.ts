@@ -16,7 +16,7 @@ import {
   updateSyncingStatusForMission,
 } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
-import { isItsOwnFlight } from '@/features/missions/rules/merge/instantEnds';
+import { isMissionAFlight } from '@/features/missions/rules/merge/instantEnds';
 import { hasMissionEnded, isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import {
@@ -47,10 +47,10 @@ type Post = { missionId: number; isInTurn: boolean; isInstant: boolean };
 /** A copy marked for backup waits for the user's decision. */
 const waitsToBeSent = ({ dirty, forBackup }: MissionResult, isInstant: boolean) => (dirty || isInstant) && !forBackup;
 
-const getIsItsOwnFlight = (state: RootState, missionId: number) => {
+const getIsMissionAFlight = (state: RootState, missionId: number) => {
   const mission = getMissionById(state, missionId);
   const result = getMissionResultById(state, missionId);
-  return Boolean(mission && result && isItsOwnFlight(mission, result));
+  return Boolean(mission && result && isMissionAFlight(mission, result));
 };
 
 /**
@@ -58,7 +58,7 @@ const getIsItsOwnFlight = (state: RootState, missionId: number) => {
  * mission has already been closed here.
  */
 const getHasSteps = (state: RootState, missionId: number) =>
-  getIsRunningInstantMission(state, missionId) || getIsItsOwnFlight(state, missionId);
+  getIsRunningInstantMission(state, missionId) || getIsMissionAFlight(state, missionId);
 
 const hasInstantType = (mission: DisplayableMission | undefined) => mission?.type === MissionType.INSTANT_MISSION;
 
@@ -90,7 +90,7 @@ function* catchUp(missionId: number, hasClaimed = false, asks = true): SagaGener
   if (hasMissionEnded(mission.status)) {
     // The mission has ended, so nobody flies it any more. The claim shows the other devices that this one has taken
     // part. An instant mission is not claimed, because its claim would mean that this device has flown or landed it.
-    if (!claim && !(yield* select(getIsItsOwnFlight, missionId))) yield* put(registerMissionPrimaryDevice(missionId));
+    if (!claim && !(yield* select(getIsMissionAFlight, missionId))) yield* put(registerMissionPrimaryDevice(missionId));
     return;
   }
   if (!claim) yield* put(forceTakeoverMissionPrimaryDevice(missionId));

@@ -29,7 +29,7 @@ import {
 } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type DisplayableMission, type MissionId, type MissionResult, MissionType } from '@/features/missions/types';
-import { followOffice } from '@/features/planMission/sagas/opening/openPlans';
+import { updateOpenPlanFromCopy } from '@/features/planMission/sagas/opening/openPlans';
 import { getHasRunningMission, getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import { getRefusal } from '../../rules/refusals';
 import { maybeBackupData } from '../backups/maybeBackupData';
@@ -166,7 +166,7 @@ export function* doRefreshMissionsCore() {
     [...missing.unansweredIds, ...postedIds],
     previous,
   );
-  yield* call(followOffice);
+  yield* call(updateOpenPlanFromCopy);
   if (isInPlanning && !(yield* select(getHasMissingMission))) yield* call(checkPlannedMission, headers, previous);
   yield* call(removeArchivedMissions, serverMissions);
   try {

@@ -12,7 +12,7 @@ import { hasMissionEnded, isClosedToPosts, isFinalisedOrDeleted, isPastDraft, is
 import { isAllOnServer } from './allOnServer';
 import { getMissionHasBeenChanged } from './changes';
 import { findServed, isSameTakeOff, isWipedOut, toPostHistory } from './flightGuesses';
-import { hasInstantFlight, isItsOwnFlight, isLandingUnknown } from './instantEnds';
+import { hasInstantFlight, isLandingUnknown, isMissionAFlight } from './instantEnds';
 import { isOwnCancellation } from './ownEnd';
 import { isAtWork } from './unsent';
 
@@ -72,7 +72,7 @@ const isOtherFlight = (mission: DisplayableMission, local: MissionResult): boole
  */
 const isCompletedWithout = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string): boolean => {
   const { status, actualEndTime } = mission;
-  if (status !== MissionStatus.COMPLETED || !local.dirty || !isItsOwnFlight(mission, local)) return false;
+  if (status !== MissionStatus.COMPLETED || !local.dirty || !isMissionAFlight(mission, local)) return false;
   if (local.status === MissionStatus.ON_SITE)
     return Object.values(filterFormResponsesForSync(local.formResponses)).some((answers) =>
       answers?.some(({ submittedTime }) => isLater(submittedTime, actualEndTime)),

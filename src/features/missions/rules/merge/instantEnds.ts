@@ -11,7 +11,7 @@ import { isSameInstantFlight } from './flightGuesses';
  * Whether the mission is itself a flight, as instant missions and their backups are. The backup of a backup no longer
  * tells its original type, so it counts if it has no flights.
  */
-export const isItsOwnFlight = (
+export const isMissionAFlight = (
   { type, originalMissionType, sorties }: DisplayableMission,
   local: Pick<LeftLandings, 'sorties'>,
 ): boolean =>
@@ -20,7 +20,7 @@ export const isItsOwnFlight = (
 
 export const hasInstantFlight = (mission: DisplayableMission, local: Omit<LeftLandings, 'id'>): boolean => {
   const hasStart = !local.actualStartTime || isSameInstantFlight(mission, local);
-  return !isItsOwnFlight(mission, local) || (hasStart && Boolean(mission.actualEndTime || !local.actualEndTime));
+  return !isMissionAFlight(mission, local) || (hasStart && Boolean(mission.actualEndTime || !local.actualEndTime));
 };
 
 /** The end that follows from a duration entered by the crew, as long as it is still to be sent. */
@@ -66,7 +66,7 @@ export const findEnd = (
   if (mission.actualEndTime && isEndSent(local)) return mission.actualEndTime;
   // The office may have completed an instant mission without knowing that it had already landed here.
   const isOwn = givesWay
-    ? isItsOwnFlight(mission, local) &&
+    ? isMissionAFlight(mission, local) &&
       isLandedBefore(local, mission.actualEndTime) &&
       isLandingUnknown(mission, local, deviceIdentifier)
     : !isLandedElsewhere(mission, local, deviceIdentifier);

@@ -32,7 +32,7 @@ import { isMissionDraft } from '../../rules/serverCopy';
 import { getUnsentPlanFields, replaceFields } from '../../rules/storedPlan';
 import { getCurrentDraftLockStatus, getNewMissionLocation } from '../../selectors';
 import type { NewMissionLocation, PlanField } from '../../types';
-import { followOffice, tellOpenPlan } from '../opening/openPlans';
+import { updateOpenPlanFromCopy, updateOpenPlanFromReply } from '../opening/openPlans';
 
 // These sagas keep a saved draft and the server's copy alike between two saves.
 
@@ -74,9 +74,9 @@ export function* doUpdateMissionPlanningLocation({ payload }: ReturnType<typeof 
     const mission = yield* callPlatform((headers) => updateMissionPlanningLocation(id, location, headers));
     yield* call(replaceUnsentArea, id, planned);
     yield* call(storeServerCopy, mission);
-    yield* call(tellOpenPlan, mission, { missionDate: listed?.missionDate });
+    yield* call(updateOpenPlanFromReply, mission, { missionDate: listed?.missionDate });
     // Updates the plan that edits are compared with: going back to the previous area now counts as an edit.
-    yield* call(followOffice);
+    yield* call(updateOpenPlanFromCopy);
   });
 }
 
@@ -89,7 +89,7 @@ function* refresh(id: number) {
   const mission = success?.find((found) => found.id === id);
   if (!mission) return;
   yield* put(updateSingleMission(mission));
-  yield* call(tellOpenPlan, mission, { missionDate: listed?.missionDate });
+  yield* call(updateOpenPlanFromReply, mission, { missionDate: listed?.missionDate });
   yield* call(mergeMissionOrDraft, mission);
   yield* call(rekeyPresubmitResponses, id, mission.approvals ?? []);
 }

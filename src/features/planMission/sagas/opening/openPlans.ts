@@ -63,8 +63,8 @@ export const getShownDraft = (state: RootState, draft: MissionResult): MissionRe
     : draft;
 };
 
-/** Updates the open plan with what a refresh has brought. That includes a plan whose start got no reply. */
-export function* followOffice() {
+/** Updates the open plan from its working copy. That includes a plan whose start got no reply. */
+export function* updateOpenPlanFromCopy() {
   const id = toPlanId(yield* select(getNewMissionDetails));
   const held = yield* select(getMissionResultById, id);
   const isPlanned = held?.status === MissionStatus.DRAFT || held?.requestedEnd === 'start';
@@ -77,7 +77,7 @@ const toArea = (location: NewMissionLocation) => pick(location, ['features', 'ce
 type Known = { missionDate?: string; location?: NewMissionLocation };
 
 /** Takes over the server's ids and data if the plan is open. A time or area that the server lacks is kept. */
-export function* tellOpenPlan(mission: DisplayableMission, known: Known) {
+export function* updateOpenPlanFromReply(mission: DisplayableMission, known: Known) {
   if (!(yield* select(getIsOpenPlan, mission.id))) return;
   const { missionDate } = yield* select(getNewMissionDetails);
   const location = yield* select(getNewMissionLocation);

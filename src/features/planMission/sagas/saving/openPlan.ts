@@ -26,7 +26,7 @@ import {
 import { getEditedPlan } from '../../selectors/editedPlan';
 import { PlanMissionTitles } from '../../types';
 import { getHoldsNothing } from '../leaving/getHoldsNothing';
-import { followOffice, withOrganisation } from '../opening/openPlans';
+import { updateOpenPlanFromCopy, withOrganisation } from '../opening/openPlans';
 
 export type Request = { startMission?: boolean; workflowVersionId?: number | null; isIncomplete?: boolean };
 
@@ -64,7 +64,7 @@ export function* holdOpenEdits() {
   const held = yield* select(getMissionResultById, yield* call(storeOpenPlan, {}));
   if (!held || getUnsentPlanFields(held).length === 0) return false;
   yield* put(updateMissionResult({ ...held, submittedElsewhere: 'untold' }));
-  yield* call(followOffice);
+  yield* call(updateOpenPlanFromCopy);
   return true;
 }
 

@@ -8,7 +8,7 @@ import { giveUpQuestions } from '../../actions/gate';
 import { toFlight } from '../../rules/flight';
 import { getMissionPlanRequiresApproval, getNewMissionDetails, getNewMissionLocation } from '../../selectors';
 import { getAskedQuestions, getAwaitedQuestions, getFlyGate } from '../../selectors/flyGate';
-import { followOffice } from '../opening/openPlans';
+import { updateOpenPlanFromCopy } from '../opening/openPlans';
 
 /**
  * Airspace results that the crew has to see before the flight, the more serious one last. A result that simply allows
@@ -38,7 +38,7 @@ function* waitForAnswers() {
  * form asks the server about any changes. The documentation is checked once the plan is saved.
  */
 export function* passesGateAgain(seen: ReturnType<typeof getShownFlight>) {
-  yield* call(followOffice);
+  yield* call(updateOpenPlanFromCopy);
   const { late } = yield* race({ done: call(waitForAnswers), late: delay(PATIENCE) });
   if (late) {
     const { airspace, notices, pilots } = yield* select(getAskedQuestions);
