@@ -1,34 +1,24 @@
 import dayjs from 'dayjs';
 import { put, select } from 'typed-redux-saga';
-import { getCurrentMissionCrafts } from '@/features/missions/selectors/currentMission';
-import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
 import { getCurrentMission } from '@/features/missions/selectors/list';
-import { MissionStatus } from '@/features/missions/types';
 import { getCurrentPlanningDetails, getNewMissionDetails } from '@/features/planMission/selectors';
-import { getCurrentCalculatedRoute, getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
+import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
 import { endPassedAirspaceCheck, updateAirspaceCheckParameters } from '../../actions';
 import { toCheckTime } from '../../rules/window';
 import { getAirspaceCheckParameters, getPlannedHeightInFeet } from '../../selectors';
 import {
   type AirspaceCheckCommand,
+  type AirspaceCheckParameters,
   DefaultAirspaceCheckRadiusInMeter,
   DefaultDurationInHour,
   DefaultFeatureSearchRadiusInMeter,
   DefaultFlyHeightInFeet,
 } from '../../types';
 
-const getIsPlanningOpen = (state: RootState) => {
-  const params: { previousRouteName?: string } | undefined = getCurrentCalculatedRoute(state)?.params;
-  return params?.previousRouteName === 'planMission' || getScreenIsInPlanning(state);
-};
-
 const getRpaList = (state: RootState): AirspaceCheckCommand['rpaList'] => {
-  const crafts = getCurrentMissionCrafts(state);
-  const result = getCurrentMissionResult(state);
-  const fallback = result?.status === MissionStatus.DRAFT && !crafts?.length ? result.draftDetails?.craftIds : crafts;
   const known = getCurrentPlanningDetails(state)?.aircrafts;
-  return (getNewMissionDetails(state).craftIds ?? fallback ?? []).map((entry) =>
+  return getNewMissionDetails(state).craftIds.map((entry) =>
     typeof entry === 'number' ? { id: entry, ...known?.find(({ id }) => id === entry) } : entry,
   );
 };
@@ -42,10 +32,9 @@ const getPlannedWindow = (state: RootState) => {
   return { startTime: toCheckTime(start, zone), endTime: toCheckTime(end, zone) };
 };
 
-const getChosenWindow = (state: RootState, hours: number) => {
-  const stored = getAirspaceCheckParameters(state);
-  const startTime = stored?.startTime || toCheckTime(Date.now());
-  return { startTime, endTime: stored?.endTime || toCheckTime(dayjs.utc(startTime).add(hours, 'hour')) };
+const getChosenWindow = (stored: Partial<AirspaceCheckParameters>, hours: number) => {
+  const startTime = stored.startTime || toCheckTime(Date.now());
+  return { startTime, endTime: stored.endTime || toCheckTime(dayjs.utc(startTime).add(hours, 'hour')) };
 };
 
 /** Stores the parameters of the check and returns its request. */
@@ -55,7 +44,7 @@ export function* buildAirspaceCheckCommand(
   ruleset: string | undefined,
   isMissionPlanning?: boolean,
 ) {
-  const isForPlanning = isMissionPlanning || (yield* select(getIsPlanningOpen));
+  const isForPlanning = isMissionPlanning || (yield* select(getScreenIsInPlanning));
   if (!isForPlanning) yield* put(endPassedAirspaceCheck(Date.now()));
   const stored = (yield* select(getAirspaceCheckParameters)) ?? {};
   const hours = stored.duration && stored.duration > 0 ? stored.duration : DefaultDurationInHour;
@@ -64,7 +53,7 @@ export function* buildAirspaceCheckCommand(
   // A failed check clears the parameters, so the height is taken from the plan again.
   const plannedHeight = isForPlanning ? yield* select(getPlannedHeightInFeet) : undefined;
   const conditions = {
-    ...(yield* isForPlanning ? select(getPlannedWindow) : select(getChosenWindow, hours)),
+    ...(isForPlanning ? yield* select(getPlannedWindow) : getChosenWindow(stored, hours)),
     maximumHeight: stored.maximumHeight ?? plannedHeight ?? DefaultFlyHeightInFeet,
     jurisdiction,
     ruleset,
