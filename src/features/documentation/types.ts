@@ -86,8 +86,8 @@ export type FormResponse = RelatedEntity &
     completed: boolean;
     needsSync?: boolean;
     /**
-     * Set once documentation has been fetched that already includes this answer. From then on the server's copy
-     * counts.
+     * The server's answer counts instead of this one. Either the fetched documentation includes this one, or it was
+     * held back because of another device's.
      */
     isSuperseded?: true;
     /**

@@ -53,7 +53,7 @@ export type StepPageSettings = {
   text: string;
   /** Shown instead of `text` while the panel is open and the step complete, unless empty. */
   activeText: string;
-  /** ">" or a progress label. */
+  /** A progress label. ">" and the empty text show none. */
   aux: string;
   isCompleted: boolean;
   content: ReactNode;

@@ -34,7 +34,10 @@ const findUnseen = (own: FormResponse, served: FormResponse[] | undefined) =>
       !own.seenValues?.some((values) => haveSameValues(values, other.values)),
   );
 
-/** An answer that is `overtaken` is held back until the crew has chosen between it and another device's. */
+/**
+ * An answer that is `overtaken` is held back until the crew has chosen between it and another device's. A `settled`
+ * one has been sent, or another answer has taken its place.
+ */
 const stateOf = ({ needsSync, overtakenBy }: FormResponse) =>
   needsSync ? 'unsent' : overtakenBy ? 'overtaken' : 'settled';
 
@@ -60,7 +63,7 @@ export const holdBackOvertaken = (held: FormResponsesByStep, served: FormRespons
     }),
   );
 
-/** Replaces answers that have already been sent with the server's version, in case others have corrected them. */
+/** Replaces settled answers with the server's version, in case others have corrected them. */
 export const withCorrections = (held: FormResponsesByStep, served: FormResponsesByStep): FormResponsesByStep =>
   mapValues(held, (list, step) =>
     list?.map((answer) => {

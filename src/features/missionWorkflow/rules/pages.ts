@@ -35,6 +35,7 @@ const stateOf = (subStep: MissionSubStep, run: MissionRun): Partial<StepPage> =>
       return counted(documentation.preFlightDocumentation.calculatedProgress);
     case MissionSubStep.POST_FLIGHT: {
       const counts = documentation.postSortieDocumentation.calculatedProgress;
+      // Without forms, this page opens only to correct the duration. "0 / 0" says that there is nothing to fill in.
       return { aux: `${counts.progress} / ${counts.total}`, isCompleted: isComplete(counts) };
     }
     case MissionSubStep.POST_MISSION:

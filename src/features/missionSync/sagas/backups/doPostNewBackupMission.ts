@@ -96,6 +96,7 @@ function* moveCopy(sourceId: number, backup: DisplayableMission) {
   const copy = yield* select(getMarkedCopy, sourceId);
   const running = yield* select(getRunningInstantMission, sourceId);
   const deviceId = (yield* select(getDeviceUniqueId)) ?? '';
+  // A running instant mission may have lost its working copy. The backup then gets one first, which is replaced below.
   const isHeld = Boolean(yield* select(getMissionResultById, sourceId));
   if (!copy || !isHeld) yield* put(insertMission(backup, deviceId));
   if (!copy) return;
