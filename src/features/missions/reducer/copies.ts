@@ -14,12 +14,7 @@ import { hasMissionEnded } from '../rules/status';
 import type { DisplayableMission, MissionId, MissionResult, MissionResultsState } from '../types';
 import { keepPlan, keepUnsentPlan } from './drafts';
 import { followMark } from './instantMission';
-import { changeEntries, keepList, removeEntries, sliceReducer, withFields } from './slice';
-
-const hasId =
-  (id: MissionId | undefined) =>
-  (result: Pick<MissionResult, 'id'>): boolean =>
-    result.id === id;
+import { changeEntries, hasId, keepList, removeEntries, sliceReducer, withFields } from './slice';
 
 /** Keeps the unsent landings of a working copy that is removed from the device, so that they can be sent later. */
 const leaveLandings = (

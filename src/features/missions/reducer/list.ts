@@ -20,13 +20,9 @@ import {
   type MissionListState,
   MissionStatus,
 } from '../types';
-import { changeEntries, keepList, removeEntries, sliceReducer, withFields } from './slice';
+import { changeEntries, hasId, keepList, removeEntries, sliceReducer, withFields } from './slice';
 
 type WithId = { id: MissionId };
-const hasId =
-  (id: MissionId) =>
-  (entry: WithId): boolean =>
-    entry.id === id;
 
 const replaceOrAppend = <T extends WithId>(list: T[], record: T): T[] =>
   list.some(hasId(record.id))

@@ -1,5 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { isSame } from '@/core/isSame';
+import type { MissionId } from '../types';
 
 /** Returns the record with these fields set, or the same object if nothing has changed. */
 export const withFields = <R extends object>(record: R, fields: Partial<R>): R =>
@@ -22,6 +23,11 @@ export const removeEntries = <T>(list: T[], isMeant: (entry: T) => boolean): T[]
     list,
     list.filter((entry) => !isMeant(entry)),
   );
+
+export const hasId =
+  (id: MissionId | undefined) =>
+  (entry: { id: MissionId }): boolean =>
+    entry.id === id;
 
 type Creator = ((...args: never[]) => { type: string; payload?: unknown }) & { type: string };
 type Cases<S> = <C extends Creator>(
