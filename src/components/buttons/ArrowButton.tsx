@@ -1,8 +1,8 @@
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
+import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { CircularIcon, type CircularIconProps } from '../icons/CircularIcon';
 import { SpinningIcon } from '../icons/SpinningIcon';
 import {

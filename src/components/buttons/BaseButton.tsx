@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
-import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { IconFA } from '../icons/IconFA';
 import { commonFonts } from '../styles/fonts';

@@ -7,9 +7,9 @@ import {
   type TouchableOpacityProps,
   type ViewStyle,
 } from 'react-native';
+import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill, isColouredFill } from '@/core/textColour';
-import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { commonFonts } from '../styles/fonts';
 import { TouchableOpacity } from './presses';
 

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';
 import { responsiveHeight } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
-import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { commonFonts } from '../styles/fonts';
 import { TouchableOpacity } from './presses';
 

@@ -1,9 +1,9 @@
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import type { Picture } from '@/assets/picture';
+import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
-import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { IconFA } from '../icons/IconFA';
 import { TouchableOpacity } from './presses';
 

@@ -8,9 +8,9 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { IconFA } from '../icons/IconFA';
 import {
   commonFonts,

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
+import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';
 import { getTextColorOnFill } from '@/core/textColour';
-import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { TouchableOpacity } from '../buttons/presses';
 import type { DialogProps } from './Dialog';
 import { fonts, styles } from './styles';

@@ -20,3 +20,6 @@ export enum AVATAR_TYPE {
   ORGANISATION,
   PROFILE,
 }
+
+/** The opacity of disabled buttons and rows. */
+export const DISABLED_OPACITY = 0.2;

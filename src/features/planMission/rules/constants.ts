@@ -27,9 +27,6 @@ export const visualLineOfSightPickerItems = [
   { id: 3, label: VisualLineOfSight.BVLOS },
 ];
 
-/** The opacity of disabled buttons and rows throughout the app. */
-export const DISABLED_OPACITY = 0.2;
-
 // The addresses of the map service. Requests carry its public token.
 export const MapboxBaseUrl = `${config.MAP_BASE_URL}/geocoding/v5/mapbox.places/`;
 /** @public No airspace check asks for tiles yet. */

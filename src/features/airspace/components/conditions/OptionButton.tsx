@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
 import { TouchableOpacity } from '@/components/buttons/presses';
 import { commonFonts } from '@/components/styles/fonts';
+import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
-import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 
 type Props = {
   title: string;

@@ -11,6 +11,7 @@ import {
   AIRSPACE_CHECK_NOTIFICATIONS,
   AIRSPACE_CHECK_RESULT,
 } from '@/core/constants/analyticsEvents';
+import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getAirspaceCheckFetchNoticeLoading, getAirspaceCheckLoading } from '@/features/asyncState/selectors';
@@ -32,7 +33,6 @@ import type { LngLat } from '@/features/map/types';
 import { getSelectedOrgName } from '@/features/missions/selectors/list';
 import { getShownFlightStatus } from '@/features/notices/selectors';
 import { getJurisdictionNotifications } from '@/features/notifications/selectors';
-import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { DEFAULT_RULESET, hasUnreadFor } from '../../rules/rulesets';
 import { getAirspaceCheckJurisdiction, getAirspaceCheckParamRuleset } from '../../selectors';
 import { useAirspaceEvent } from '../useAirspaceEvent';

@@ -3,12 +3,12 @@ import { TouchableOpacity } from '@/components/buttons/presses';
 import { CircularIcon } from '@/components/icons/CircularIcon';
 import { SpinningIcon } from '@/components/icons/SpinningIcon';
 import { commonFonts } from '@/components/styles/fonts';
+import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { capitaliseWords } from '@/core/general';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import type { AirspaceCheckUIValue } from '@/features/airspace/types';
 import { CloudOffline } from '@/features/home/components/CloudOffline';
-import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 
 type Props = {
   title: string;

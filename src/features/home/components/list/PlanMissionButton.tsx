@@ -5,6 +5,7 @@ import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconBase } from '@/components/icons/IconBase';
 import { ConnectedAdvancedModal } from '@/components/modals';
 import { commonFonts } from '@/components/styles/fonts';
+import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';
 import { elevationShadowStyle, moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
@@ -23,7 +24,6 @@ import {
   clearMissionPlanningError,
   fetchMissionPlanningDetailsForOrg,
 } from '@/features/planMission/actions/organisation';
-import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { getAddMissionEligibility } from '@/features/planMission/selectors';
 import type { RootState } from '@/store/rootState';
 import { isMissionPlanningAvailable } from '../../rules/planningAvailability';

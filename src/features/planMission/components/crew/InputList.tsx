@@ -14,9 +14,9 @@ import {
   commonSmallerOptionSubLabelGray2,
 } from '@/components/styles/fonts';
 import { getItemSelectedColor } from '@/components/styles/getItemSelectedColor';
+import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import { DISABLED_OPACITY } from '../../rules/constants';
 import { type Grouping, groupListItems, type InputListItem } from '../../rules/listGroups';
 import { PlanMissionTitles } from '../../types';
 import { GAP, styles } from '../styles';

@@ -5,6 +5,7 @@ import { useIsSettled } from '@/components/hooks/useIsSettled';
 import { IconFA } from '@/components/icons/IconFA';
 import { SpinningIcon } from '@/components/icons/SpinningIcon';
 import { commonFonts } from '@/components/styles/fonts';
+import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
@@ -16,7 +17,6 @@ import {
   getCurrentMissionLatestApprovalStatus,
 } from '@/features/missions/selectors/currentMission';
 import { keyboard } from '@/platform/keyboard';
-import { DISABLED_OPACITY } from '../../rules/constants';
 import { getMainButtonLabel, getRemoval, isDraftSubmitted } from '../../rules/form/footer';
 import { getCurrentDraftId, getMissionPlanRequiresApproval } from '../../selectors';
 import { getFlyGate } from '../../selectors/flyGate';

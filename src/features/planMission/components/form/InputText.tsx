@@ -9,10 +9,10 @@ import {
   commonOptionSubLabelOptional,
   commonOptionSubLabelRequired,
 } from '@/components/styles/fonts';
+import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { keyboard } from '@/platform/keyboard';
-import { DISABLED_OPACITY } from '../../rules/constants';
 import { PlanMissionTitles } from '../../types';
 
 type Props = {

@@ -10,6 +10,7 @@ import {
   commonOptionSubLabelFulfilled,
   commonOptionSubLabelRequired,
 } from '@/components/styles/fonts';
+import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getAirspaceErrorMessage } from '@/features/airspace/selectors';
@@ -18,7 +19,6 @@ import { getDeviceLocation, getNetworkConnected } from '@/features/device/select
 import { getCurrentMission } from '@/features/missions/selectors/list';
 import { keyboard } from '@/platform/keyboard';
 import type { RootState } from '@/store/rootState';
-import { DISABLED_OPACITY } from '../../../rules/constants';
 import { getLocationRow } from '../../../rules/fields/location';
 import { getPlannedLocationRadius } from '../../../rules/flightArea';
 import { getNewMissionLocation } from '../../../selectors';
