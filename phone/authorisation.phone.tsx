@@ -79,7 +79,7 @@ test("an instant mission's check is drawn with its windows", async () => {
   const { Provider } = require('react-redux');
   const {
     InstantMissionAirspaceCheckSection,
-  } = require('@/features/instantMission/components/checkResults/InstantMissionAirspaceCheckSection');
+  } = require('@/features/instantMission/components/InstantMissionAirspaceCheckSection');
   const state = store().getState();
   const checked = { ...state, InstantMissionReducer: { ...state.InstantMissionReducer, airspaceResult: result } };
   render(

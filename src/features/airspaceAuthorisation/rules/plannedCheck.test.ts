@@ -1,5 +1,5 @@
+import { getAirspaceCheckOutcomesByType } from '@/features/airspace/rules/missionOutcomes';
 import { type AirspaceCheckResult, RuleOutcome } from '@/features/airspace/types';
-import { getAirspaceCheckOutcomesByType } from '@/features/instantMission/rules/checkResults';
 import { DAM } from '@/testing/mapStyle';
 import { mergeOutcomes, PLANNED_READING } from './plannedCheck';
 

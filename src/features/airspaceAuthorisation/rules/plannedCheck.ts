@@ -1,8 +1,8 @@
 import type { Geometry } from 'geojson';
 import { entriesOf } from '@/core/general';
 import { MESSAGE_PREFIXES } from '@/features/airspace/rules/card/outcomes';
+import type { ResultReading } from '@/features/airspace/rules/missionOutcomes';
 import { type CheckedRule, RuleOutcome } from '@/features/airspace/types';
-import type { ResultReading } from '@/features/instantMission/rules/checkResults';
 
 export const PLANNED_READING: ResultReading = {
   advisesAuthorisation: false,

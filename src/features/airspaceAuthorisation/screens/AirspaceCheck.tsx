@@ -9,14 +9,14 @@ import { entriesOf } from '@/core/general';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { Announcements } from '@/features/airspace/components/outcomes/Announcements';
+import { MissionRuleDialogs } from '@/features/airspace/components/outcomes/MissionRuleDialogs';
 import { NothingToShow } from '@/features/airspace/components/outcomes/NothingToShow';
+import { OutcomeBoxes } from '@/features/airspace/components/outcomes/OutcomeBoxes';
+import { useOpenOutcomes } from '@/features/airspace/components/outcomes/useOpenOutcomes';
 import { AIRSPACE_LABEL } from '@/features/airspace/rules/labels';
+import { getAirspaceCheckOutcomesByType, getPlanEnd } from '@/features/airspace/rules/missionOutcomes';
 import { getLastPlanVerdict } from '@/features/airspace/selectors';
 import { FlightStatus } from '@/features/airspace/types';
-import { OutcomeBoxes } from '@/features/instantMission/components/checkResults/OutcomeBoxes';
-import { RuleWindows } from '@/features/instantMission/components/checkResults/RuleWindows';
-import { useOutcomeDisplay } from '@/features/instantMission/components/checkResults/useOutcomeDisplay';
-import { getAirspaceCheckOutcomesByType, getPlanEnd } from '@/features/instantMission/rules/checkResults';
 import { useGoBackOnBackButton } from '@/navigation/service/hooks';
 import { goBack } from '@/navigation/service/navigation';
 import { LandscapeWrapper } from '../components/check/LandscapeWrapper';
@@ -29,7 +29,7 @@ export const AirspaceCheck = () => {
   const { result, plan } = useSelector(getLastPlanVerdict) ?? {};
   const startTime = plan?.missionDate ?? undefined;
   const endTime = getPlanEnd({ startTime, duration: plan?.missionEstimatedTime ?? 0 });
-  const display = useOutcomeDisplay();
+  const openOutcomes = useOpenOutcomes();
   const types = getAirspaceCheckOutcomesByType(result, PLANNED_READING);
   const isUnavailable = result === null || result?.flightStatus === FlightStatus.NA;
   useGoBackOnBackButton();
@@ -47,7 +47,7 @@ export const AirspaceCheck = () => {
     <>
       <Announcements texts={entriesOf(result?.announcementList)} />
       {types.length === 0 && <Text style={commonFonts.textRegularDp16Black}>No rule outcomes</Text>}
-      <OutcomeBoxes types={types} display={display} />
+      <OutcomeBoxes types={types} openOutcomes={openOutcomes} />
     </>,
   );
   const details = card(
@@ -74,7 +74,12 @@ export const AirspaceCheck = () => {
         </ScrollView>
       )}
       {result && !isUnavailable && (
-        <RuleWindows result={result} reading={PLANNED_READING} plan={[startTime, endTime]} display={display} />
+        <MissionRuleDialogs
+          result={result}
+          reading={PLANNED_READING}
+          plan={[startTime, endTime]}
+          openOutcomes={openOutcomes}
+        />
       )}
     </Container>
   );

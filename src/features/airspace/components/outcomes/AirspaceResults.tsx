@@ -18,9 +18,9 @@ import { getRuleGroups, OUTCOME_BOXES } from '../../rules/card/outcomes';
 import { getAirspaceCheckResult, getLacksCheckedNotices } from '../../selectors';
 import { useAirspaceEvent } from '../useAirspaceEvent';
 import { Announcements } from './Announcements';
+import { CardRuleDialogs, type ChosenRule } from './CardRuleDialogs';
 import { NothingToShow } from './NothingToShow';
 import { OutcomeBox } from './OutcomeBox';
-import { type ChosenRule, RuleModals } from './RuleModals';
 
 type Props = {
   isUnsupported: boolean;
@@ -86,7 +86,7 @@ export const AirspaceResults = ({ isUnsupported, theme, updateRuleModalStatus }:
       <ScrollPanel nestedScrollEnabled style={styles.list} contentContainerStyle={styles.content}>
         {isUnsupported ? notices || <NothingToShow /> : outcomes}
       </ScrollPanel>
-      {chosen && <RuleModals {...chosen} isLandscape={isLandscape} onClose={() => setChosen(undefined)} />}
+      {chosen && <CardRuleDialogs {...chosen} isLandscape={isLandscape} onClose={() => setChosen(undefined)} />}
     </>
   );
 };

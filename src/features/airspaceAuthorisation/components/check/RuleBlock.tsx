@@ -5,7 +5,7 @@ import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
 import type { OutcomeBoxLook } from '@/features/airspace/rules/card/outcomes';
-import type { ShownRule } from '@/features/instantMission/rules/checkResults';
+import type { ShownRule } from '@/features/airspace/rules/missionOutcomes';
 import { mergeOutcomes } from '../../rules/plannedCheck';
 import { AirspaceCheckMapSection } from '../maps/AirspaceCheckMapSection';
 

@@ -14,7 +14,7 @@ import { refreshInstantMission } from '../../actions';
 import { getFlightLogStep } from '../../rules/screen/stepContent';
 import { getInstantMissionError } from '../../selectors';
 import { InstantMissionButtonSection } from '../buttons/InstantMissionButtonSection';
-import { InstantMissionAirspaceCheckSection } from '../checkResults/InstantMissionAirspaceCheckSection';
+import { InstantMissionAirspaceCheckSection } from '../InstantMissionAirspaceCheckSection';
 import { InstantMissionNotices } from '../InstantMissionNotices';
 import { InstantMissionDetailsSection } from '../running/InstantMissionDetailsSection';
 import { InstantMissionFlightLogSection } from '../running/InstantMissionFlightLogSection';

@@ -17,7 +17,7 @@ import { getAirspaceCheckResult } from '../../selectors';
 import { useAirspaceEvent } from '../useAirspaceEvent';
 import { NothingToShow } from './NothingToShow';
 import { Daytime, ReasonRow } from './ReasonRow';
-import { ReasonDetailRows, RuleWindow } from './RuleWindow';
+import { ReasonDetailRows, RuleDialog } from './RuleDialog';
 
 export type ChosenRule = { look: OutcomeBoxLook; group: RuleGroup };
 type Props = ChosenRule & { isLandscape: boolean; onClose: () => void };
@@ -34,8 +34,11 @@ const usePage = () => {
   return [shown === wanted ? shown : undefined, setWanted] as const;
 };
 
-/** The dialogs of the chosen rule: its reasons, its text, and the aerodrome or advisory behind a reason. */
-export const RuleModals = ({ look, group, isLandscape, onClose }: Props) => {
+/**
+ * The dialogs of the rule that was chosen on the result card: its reasons, its text, and the aerodrome or advisory
+ * behind a reason.
+ */
+export const CardRuleDialogs = ({ look, group, isLandscape, onClose }: Props) => {
   const log = useAirspaceEvent(AIRSPACE_CHECK_RESULT);
   const result = useSelector(getAirspaceCheckResult);
   const [page, switchTo] = usePage();
@@ -47,7 +50,7 @@ export const RuleModals = ({ look, group, isLandscape, onClose }: Props) => {
     else onClose();
   };
   const modal = (header: string, body: ReactNode, onOk: () => void, left?: { text: string; onPress: () => void }) => (
-    <RuleWindow
+    <RuleDialog
       header={header}
       showsWholeHeader={isLandscape}
       themeColor={look.fill}
@@ -56,7 +59,7 @@ export const RuleModals = ({ look, group, isLandscape, onClose }: Props) => {
       onOk={onOk}
     >
       {body}
-    </RuleWindow>
+    </RuleDialog>
   );
 
   if (page === 'rule')

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { OutcomeBoxLook, ReasonDetails, RuleGroup } from '@/features/airspace/rules/card/outcomes';
+import type { OutcomeBoxLook, ReasonDetails, RuleGroup } from '../../rules/card/outcomes';
 
 type OpenRule = {
   box: OutcomeBoxLook['outcome'];
@@ -13,10 +13,10 @@ type OpenRule = {
 /**
  * Which boxes and which rule are open. The parent holds this, so that they stay open after a new check or a rotation.
  */
-export const useOutcomeDisplay = () => {
+export const useOpenOutcomes = () => {
   const [activatedOutcome, setActivatedOutcome] = useState<{ [box in OpenRule['box']]?: boolean }>({});
   const [openRule, setOpenRule] = useState<OpenRule>();
   return { activatedOutcome, setActivatedOutcome, openRule, setOpenRule };
 };
 
-export type OutcomeDisplay = ReturnType<typeof useOutcomeDisplay>;
+export type OpenOutcomes = ReturnType<typeof useOpenOutcomes>;

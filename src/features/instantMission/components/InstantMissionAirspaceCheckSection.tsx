@@ -8,24 +8,25 @@ import { formatOrgDateTime } from '@/core/orgDates';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
+import { DIALOG_LOOK, MissionRuleDialogs } from '@/features/airspace/components/outcomes/MissionRuleDialogs';
 import { NothingToShow } from '@/features/airspace/components/outcomes/NothingToShow';
 import { OutcomeFrame } from '@/features/airspace/components/outcomes/OutcomeBox';
-import { RuleWindow } from '@/features/airspace/components/outcomes/RuleWindow';
+import { OutcomeBoxes } from '@/features/airspace/components/outcomes/OutcomeBoxes';
+import { RuleDialog } from '@/features/airspace/components/outcomes/RuleDialog';
+import { useOpenOutcomes } from '@/features/airspace/components/outcomes/useOpenOutcomes';
 import { AIRSPACE_LABEL } from '@/features/airspace/rules/labels';
+import { getAirspaceCheckOutcomesByType, getPlanEnd } from '@/features/airspace/rules/missionOutcomes';
 import { getCheckpointTimeZone } from '@/features/airspace/selectors';
 import { FlightStatus } from '@/features/airspace/types';
 import { getInstantMissionAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import type { LngLat } from '@/features/map/types';
-import { getAirspaceCheckOutcomesByType, getPlanEnd, hasNoRules, INSTANT_READING } from '../../rules/checkResults';
-import { isCheckedAt } from '../../rules/instantCheck';
+import { hasNoRules, INSTANT_READING } from '../rules/checkResults';
+import { isCheckedAt } from '../rules/instantCheck';
 import {
   getInstantMissionAirspaceCheckParameters,
   getInstantMissionAirspaceCheckResult,
   getInstantMissionAirspaceMessage,
-} from '../../selectors';
-import { OutcomeBoxes } from './OutcomeBoxes';
-import { RuleWindows, WINDOW_LOOK } from './RuleWindows';
-import { useOutcomeDisplay } from './useOutcomeDisplay';
+} from '../selectors';
 
 const useLastUpdated = () => {
   const { dateFormats, timezone } = useOrgDateFormatting();
@@ -44,7 +45,7 @@ export const InstantMissionAirspaceCheckSection = ({ position }: { position?: Ln
   // Once the device has left the checked area, the old verdict is hidden, even before the next check begins.
   const isLoading = isChecking || Boolean(result && position && !isCheckedAt(position, parameters));
   const lastUpdated = useLastUpdated();
-  const display = useOutcomeDisplay();
+  const openOutcomes = useOpenOutcomes();
   const [isOutcomeOpenModal, setIsOutcomeOpenModal] = useState(false);
 
   const renderAirspaceCheckResults = () => {
@@ -85,20 +86,20 @@ export const InstantMissionAirspaceCheckSection = ({ position }: { position?: Ln
           />
         )}
         {isOutcomeOpenModal && (
-          <RuleWindow
-            {...WINDOW_LOOK}
+          <RuleDialog
+            {...DIALOG_LOOK}
             header="Airspace Check Result"
             left={{ text: 'Cancel', onPress: close }}
             onOk={close}
           >
-            <OutcomeBoxes types={types} display={display} />
-          </RuleWindow>
+            <OutcomeBoxes types={types} openOutcomes={openOutcomes} />
+          </RuleDialog>
         )}
-        <RuleWindows
+        <MissionRuleDialogs
           result={result}
           reading={INSTANT_READING}
           plan={[parameters?.startTime, getPlanEnd(parameters)]}
-          display={display}
+          openOutcomes={openOutcomes}
         />
       </>
     );

@@ -6,33 +6,33 @@ import { formatOrgTime } from '@/core/orgDates';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
-import { NothingToShow } from '@/features/airspace/components/outcomes/NothingToShow';
-import { ReasonRow, SunTimes } from '@/features/airspace/components/outcomes/ReasonRow';
-import { ReasonDetailRows, RuleWindow } from '@/features/airspace/components/outcomes/RuleWindow';
-import { getReasonDetails } from '@/features/airspace/rules/card/outcomes';
-import { getCheckpointTimeZone } from '@/features/airspace/selectors';
-import type { AirspaceCheckResult } from '@/features/airspace/types';
 import { getSelectedOrgDateFormats } from '@/features/missions/selectors/list';
-import type { ResultReading } from '../../rules/checkResults';
-import type { OutcomeDisplay } from './useOutcomeDisplay';
+import { getReasonDetails } from '../../rules/card/outcomes';
+import type { ResultReading } from '../../rules/missionOutcomes';
+import { getCheckpointTimeZone } from '../../selectors';
+import type { AirspaceCheckResult } from '../../types';
+import { NothingToShow } from './NothingToShow';
+import { ReasonRow, SunTimes } from './ReasonRow';
+import { ReasonDetailRows, RuleDialog } from './RuleDialog';
+import type { OpenOutcomes } from './useOpenOutcomes';
 
 type Props = {
   result: AirspaceCheckResult;
   reading: ResultReading;
   /** The time for which the check was made. */
   plan: [start?: string, end?: string];
-  display: OutcomeDisplay;
+  openOutcomes: OpenOutcomes;
 };
 
 const themeColor = appColors.brandPrimaryDarker;
 
-export const WINDOW_LOOK = {
+export const DIALOG_LOOK = {
   themeColor,
   icon: <IconFA name="pen" type="FontAwesome5" size={moderateScale(25)} color={getTextColorOnFill(themeColor)} />,
 };
 
-/** The dialogs of the chosen rule: its reasons, its text, and the aerodrome or advisory behind a reason. */
-export const RuleWindows = ({ result, reading, plan, display: { openRule, setOpenRule } }: Props) => {
+/** The same as `CardRuleDialogs`, for the checks of plans and instant missions. */
+export const MissionRuleDialogs = ({ result, reading, plan, openOutcomes: { openRule, setOpenRule } }: Props) => {
   const dateFormats = useSelector(getSelectedOrgDateFormats);
   const timeZone = useSelector(getCheckpointTimeZone) || undefined;
   if (!openRule) return null;
@@ -44,14 +44,14 @@ export const RuleWindows = ({ result, reading, plan, display: { openRule, setOpe
 
   if (page === 'rule')
     return (
-      <RuleWindow
-        {...WINDOW_LOOK}
+      <RuleDialog
+        {...DIALOG_LOOK}
         header={`Operating Rule ${rule.code}`}
         left={{ text: 'View Details', onPress: change({ page: 'details' }) }}
         onOk={close}
       >
         <Text style={commonFonts.textRegularDp16Black}>{reading.getRuleAWDescription(messages)}</Text>
-      </RuleWindow>
+      </RuleDialog>
     );
 
   const daytime = (
@@ -77,18 +77,18 @@ export const RuleWindows = ({ result, reading, plan, display: { openRule, setOpe
   });
   return (
     <>
-      <RuleWindow
-        {...WINDOW_LOOK}
+      <RuleDialog
+        {...DIALOG_LOOK}
         header={reading.getRuleOutcome(messages, box)}
         left={{ text: 'View Rule', onPress: change({ page: 'rule' }) }}
         onOk={close}
       >
         {rows.length > 0 ? rows : <NothingToShow />}
-      </RuleWindow>
+      </RuleDialog>
       {behind && (
-        <RuleWindow {...WINDOW_LOOK} header={behind.header} onOk={change({ behind: undefined })}>
+        <RuleDialog {...DIALOG_LOOK} header={behind.header} onOk={change({ behind: undefined })}>
           <ReasonDetailRows rows={behind.rows} />
-        </RuleWindow>
+        </RuleDialog>
       )}
     </>
   );

@@ -6,8 +6,8 @@ import {
 } from '@/features/asyncState/actions';
 import { drawWith } from '@/testing/mapStyle';
 import { startApp } from '@/testing/startApp';
-import { instantMissionUpdateAirspaceCheckResult } from '../../actions';
-import type { InstantAirspaceCheckParameters } from '../../types';
+import { instantMissionUpdateAirspaceCheckResult } from '../actions';
+import type { InstantAirspaceCheckParameters } from '../types';
 import { InstantMissionAirspaceCheckSection } from './InstantMissionAirspaceCheckSection';
 
 const { AUTHORISATION_REQUIRED, BLOCK, PASS } = RuleOutcome;

@@ -20,7 +20,7 @@ type Props = {
 const LONG_HEADER = 60;
 
 /** A dialog about a rule of the check. Its content scrolls. */
-export const RuleWindow = ({ header, showsWholeHeader, themeColor, icon, left, onOk, children }: Props) => (
+export const RuleDialog = ({ header, showsWholeHeader, themeColor, icon, left, onOk, children }: Props) => (
   <ConnectedAdvancedModal
     isVisible
     header={header}
