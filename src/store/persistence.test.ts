@@ -4,6 +4,7 @@ import { missionListFetched, updateMissions, updateSingleMission } from '@/featu
 import { updateMissionDirty } from '@/features/missions/actions/sync';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { updateOrgBatterySets } from '@/features/organisations/actions';
+import { alerts } from '@/platform/alerts';
 import { stateFiles } from '@/platform/stateFiles';
 import { createStateFiles } from '@/platform/stateFiles/versions';
 import { buildMission, buildMissionResult, buildMissions, DEVICE_ID, minute } from '@/testing/builders';
@@ -136,6 +137,30 @@ test('an app that ends between any two writes has the state before or after them
     await next.work(listing(12, 'Survey'), updateMissionDirty(12, true));
     expect(dirtyIds((await start(files)).state())).toEqual(dirtyIds(next.state()));
   }
+});
+
+test('a crew whose work cannot be saved is told once in the app, and again only after it could be saved', async () => {
+  const show = jest.spyOn(alerts, 'show').mockResolvedValue(null);
+  const { work } = await start();
+  const { write } = stateFiles;
+  const fill = () => {
+    stateFiles.write = () => Promise.reject(new Error('The disk is full'));
+    return expect(work(listing(12, `Survey ${show.mock.calls.length}`))).rejects.toThrow('full');
+  };
+
+  window.device.appState.set('background');
+  await fill();
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(show).not.toHaveBeenCalled();
+  window.device.appState.set('active');
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(show).toHaveBeenCalledTimes(1);
+
+  stateFiles.write = write;
+  await jest.advanceTimersByTimeAsync(5000);
+  await fill();
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(show).toHaveBeenCalledTimes(2);
 });
 
 describe('damage', () => {

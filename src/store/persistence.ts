@@ -1,6 +1,7 @@
 import type { Store, UnknownAction } from '@reduxjs/toolkit';
 import { logException } from '@/core/logging';
 import type { AuthState } from '@/features/login/types';
+import { alerts } from '@/platform/alerts';
 import { appState } from '@/platform/appState';
 import { createQueue } from '@/platform/createQueue';
 import { type StoredFile, writeStoredFile } from './files/storedFile';
@@ -67,6 +68,8 @@ export const persistStore = (store: Store<RootState, UnknownAction>) => {
    * warned of the unsent work in them.
    */
   const left: StoredFile[] = [];
+  let isFailing = false;
+  let isUserTold = false;
 
   /** Writes the present state. Resolves when it is in the files. */
   const flush = async () => {
@@ -77,6 +80,8 @@ export const persistStore = (store: Store<RootState, UnknownAction>) => {
       for (const file of left.splice(0)) file.isLeft = true;
       try {
         await writeAll(files, store.getState());
+        isFailing = false;
+        isUserTold = false;
       } catch (failure) {
         retry = setTimeout(save, WRITE_AGAIN_AFTER);
         throw failure;
@@ -84,14 +89,19 @@ export const persistStore = (store: Store<RootState, UnknownAction>) => {
     });
   };
 
-  let isFailing = false;
   const save = async () => {
     try {
       await flush();
-      isFailing = false;
     } catch (failure) {
       if (!isFailing) logException(failure, 'saveState');
       isFailing = true;
+      // An alert from the background would appear when the app is opened again, when saving may have worked since.
+      if (isUserTold || appState.current() !== 'active') return;
+      isUserTold = true;
+      alerts.show(
+        'Unable to Save Your Work',
+        'Keep the app open, or your latest work may be lost. Check the free storage of this device. The app saves by itself as soon as there is room.',
+      );
     }
   };
 
