@@ -3,7 +3,6 @@ import { CircularIcon } from '@/components/icons/CircularIcon';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import type { UserNotification } from '../types';
 import { ActionableCard, NonActionableCard } from './NotificationCards';
 
 const Heading = ({ icon, fill, text }: { icon: string; fill: string; text: string }) => (
@@ -15,28 +14,23 @@ const Heading = ({ icon, fill, text }: { icon: string; fill: string; text: strin
   </View>
 );
 
-type Props = { notifications: UserNotification[] };
-
 export const NoItems = () => <Heading icon="xmark" fill={appColors.gray4} text="No notifications" />;
 
-export const ActionableItem = ({ notifications }: Props) => (
-  <View style={styles.section}>
-    <Heading icon="check" fill={appColors.rtfColor} text="Actionable in Orvane" />
-    {notifications.map((notification) => (
-      <ActionableCard key={notification.localId} notification={notification} />
-    ))}
-  </View>
-);
+/** The two sections of the list: their headings, and how they draw each entry. */
+export const ActionableItem = {
+  Title: () => <Heading icon="check" fill={appColors.rtfColor} text="Actionable in Orvane" />,
+  Card: ActionableCard,
+};
 
-export const NonActionableItem = ({ notifications }: Props) => (
-  <View style={styles.section}>
-    <Heading icon="exclamation" fill={appColors.redLighter} text="Not Actionable in Orvane" />
-    <Text style={commonFonts.textRegularDp14Black}>Please use Tamsell</Text>
-    {notifications.map((notification) => (
-      <NonActionableCard key={notification.localId} notification={notification} />
-    ))}
-  </View>
-);
+export const NonActionableItem = {
+  Title: () => (
+    <View style={styles.section}>
+      <Heading icon="exclamation" fill={appColors.redLighter} text="Not Actionable in Orvane" />
+      <Text style={commonFonts.textRegularDp14Black}>Please use Tamsell</Text>
+    </View>
+  ),
+  Card: NonActionableCard,
+};
 
 const styles = StyleSheet.create({
   section: { gap: moderateScale(8) },

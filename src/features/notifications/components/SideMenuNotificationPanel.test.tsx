@@ -61,6 +61,13 @@ test('only a reference whose second part is a number opens a mission, and none d
   expect(opened).toEqual([42, 43, null]);
 });
 
+test('of the notifications of a year, only the first are drawn when the panel opens', async () => {
+  await open(...Array(1000).fill({}));
+  expect(marks().length).toBeLessThan(50);
+  press('Mark All Read');
+  screen.getByText('No notifications');
+});
+
 test('an entry with a time that cannot be read lacks only its date', async () => {
   await open({ timestamp: 'soon' }, {});
   expect(marks()).toHaveLength(2);

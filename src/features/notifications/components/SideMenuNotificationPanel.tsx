@@ -1,6 +1,6 @@
 import { partition } from 'es-toolkit';
-import { useEffect, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type ReactElement, useEffect, useState } from 'react';
+import { SectionList, StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/components/buttons';
 import { BackButton } from '@/components/buttons/BackButton';
@@ -44,7 +44,7 @@ const Tabs = ({ selected, onSelect }: { selected: Tab; onSelect: (tab: Tab) => v
   </View>
 );
 
-const TabContent = ({ tab }: { tab: Tab }) => {
+const TabContent = ({ tab, header }: { tab: Tab; header: ReactElement }) => {
   const dispatch = useDispatch();
   // The list is stored with the newest first.
   const [history, current] = partition(useSelector(getAllUserNotifications), (one) =>
@@ -52,20 +52,43 @@ const TabContent = ({ tab }: { tab: Tab }) => {
   );
   const shown = { current, history }[tab];
   const [actionable, others] = partition(shown, ({ orvane }) => orvane);
+  const sections = [
+    { key: 'actionable', data: actionable, ...ActionableItem },
+    { key: 'others', data: others, ...NonActionableItem },
+  ].filter(({ data }) => data.length > 0);
   const button = (title: string, create: () => { type: string }) => (
     <Button title={title} onPress={() => dispatch(create())} style={styles.button} titleStyle={styles.buttonTitle} />
   );
   return (
-    <View style={styles.content}>
-      {shown.length === 0 && <NoItems />}
-      {actionable.length > 0 && <ActionableItem notifications={actionable} />}
-      {others.length > 0 && <NonActionableItem notifications={others} />}
-      <View style={styles.buttons}>
-        {shown.length > 0 && button('Load More', fetchUserNotificationsLoadMore)}
-        {button('Mark All Read', markAllUserNotificationsAsReadOffline)}
-        {button('Clear Notifications', clearAllUserNotifications)}
-      </View>
-    </View>
+    <SectionList
+      sections={sections}
+      keyExtractor={({ localId }) => localId}
+      initialNumToRender={20}
+      stickySectionHeadersEnabled={false}
+      ListHeaderComponent={header}
+      ListEmptyComponent={
+        <View style={styles.section}>
+          <NoItems />
+        </View>
+      }
+      renderSectionHeader={({ section: { Title } }) => (
+        <View style={styles.section}>
+          <Title />
+        </View>
+      )}
+      renderItem={({ item, section: { Card } }) => (
+        <View style={styles.entry}>
+          <Card notification={item} />
+        </View>
+      )}
+      ListFooterComponent={
+        <View style={[styles.section, styles.buttons]}>
+          {shown.length > 0 && button('Load More', fetchUserNotificationsLoadMore)}
+          {button('Mark All Read', markAllUserNotificationsAsReadOffline)}
+          {button('Clear Notifications', clearAllUserNotifications)}
+        </View>
+      }
+    />
   );
 };
 
@@ -86,23 +109,27 @@ export const SideMenuNotificationPanel = ({ isDrawerOpen, onClosePress }: Props)
     <View style={styles.panel}>
       {/* Hidden instead of removed, so that the list keeps its scroll position after "Load More". */}
       <View aria-hidden={isBusy} style={[flex.flex_1, isBusy && styles.hidden]}>
-        <ScrollView>
-          <View style={styles.header}>
-            <View style={styles.close} />
-            <Text accessibilityRole="header" style={styles.title}>
-              Your Notifications
-            </Text>
-            <BackButton
-              fades
-              color={appColors.gray3}
-              accessibilityLabel="Close notifications"
-              onPress={onClosePress}
-              style={styles.close}
-            />
-          </View>
-          <Tabs selected={tab} onSelect={setTab} />
-          <TabContent tab={tab} />
-        </ScrollView>
+        <TabContent
+          tab={tab}
+          header={
+            <>
+              <View style={styles.header}>
+                <View style={styles.close} />
+                <Text accessibilityRole="header" style={styles.title}>
+                  Your Notifications
+                </Text>
+                <BackButton
+                  fades
+                  color={appColors.gray3}
+                  accessibilityLabel="Close notifications"
+                  onPress={onClosePress}
+                  style={styles.close}
+                />
+              </View>
+              <Tabs selected={tab} onSelect={setTab} />
+            </>
+          }
+        />
       </View>
       {isBusy && <LoadingScreen icon="bell" text="Loading..." statusColor={appColors.brandPrimaryDarker} />}
     </View>
@@ -126,8 +153,9 @@ const styles = StyleSheet.create({
     borderBottomColor: appColors.descriptionLine,
   },
   selectedTab: { borderBottomWidth: moderateScale(3), borderBottomColor: appColors.brandPrimaryDarker },
-  content: { gap: moderateScale(20), paddingVertical: moderateScale(16), paddingHorizontal: '5%' },
-  buttons: { gap: moderateScale(10) },
+  section: { paddingTop: moderateScale(20), paddingHorizontal: '5%' },
+  entry: { paddingTop: moderateScale(8), paddingHorizontal: '5%' },
+  buttons: { gap: moderateScale(10), paddingBottom: moderateScale(16) },
   button: { borderWidth: 1, borderColor: appColors.continueBlue, backgroundColor: appColors.white },
   buttonTitle: { color: appColors.continueBlue },
 });
