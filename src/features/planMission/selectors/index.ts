@@ -26,6 +26,7 @@ export const getPlanMissionJurisdiction = field('jurisdiction');
 export const getPlanMissionRuleset = field('ruleset');
 export const getCurrentDraftLockStatus = field('isLocked');
 export const getEditedFields = field('editedFields');
+export const getUneditedPlan = field('unedited');
 export const getServerTimezone = field('serverTimezone');
 export const getFromCreateNewMission = field('fromCreateNewMission');
 export const getMissionApprovalsRequireResubmit = field('missionApprovalsRequireResubmit');

@@ -183,6 +183,14 @@ test('choosing the time zone that is already shown protects it from later airspa
   expect(phone.draft().timeZone).toBe('UTC');
 });
 
+test('after the device’s time zone has been chosen, the plan’s own and that of its place can still be chosen', async () => {
+  const phone = await open(<TimeZoneField />, { draft: { timeZone: 'Australia/Brisbane', craftIds: [1] } });
+  await tap('Time Zone', 'UTC');
+  await phone.put(updateTimezone('Australia/Sydney'));
+  await tap('Time Zone', 'Australia/Sydney', 'Time Zone', 'Australia/Brisbane');
+  expect(phone.draft().timeZone).toBe('Australia/Brisbane');
+});
+
 test.each([
   { setup: {}, saves: 1, alert: undefined, isListed: false },
   { setup: { downloaded: [1] }, saves: 0, alert: undefined, isListed: true },

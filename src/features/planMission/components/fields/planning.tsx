@@ -19,7 +19,7 @@ import { secondToHourMinute } from '../../rules/duration';
 import { editDuration, formatDuration, getTimeZoneItems } from '../../rules/fields/planning';
 import { getRowTexts } from '../../rules/fields/rows';
 import { hasRpa, isInputTextValid } from '../../rules/form/validation';
-import { getPlanMissionRuleset } from '../../selectors';
+import { getPlanMissionRuleset, getServerTimezone, getUneditedPlan } from '../../selectors';
 import { PlanMissionTitles as Titles } from '../../types';
 import { InputList } from '../crew/InputList';
 import { InputText } from '../form/InputText';
@@ -33,7 +33,13 @@ const usePlanningField = () => useField(hasRpa({ craftIds: useDraftValue('craftI
 export const TimeZoneField = () => {
   const field = usePlanningField();
   const zone = useDraftValue('timeZone');
-  const items = getTimeZoneItems(useSelector(getPlanMissionRuleset), useSelector(getCheckpointTimeZone));
+  const items = getTimeZoneItems(
+    useSelector(getPlanMissionRuleset),
+    useSelector(getCheckpointTimeZone),
+    useSelector(getUneditedPlan)?.draftDetails?.timeZone,
+    useSelector(getServerTimezone),
+    zone,
+  );
   return (
     <InputList
       {...toListProps(field)}

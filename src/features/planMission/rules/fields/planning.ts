@@ -1,13 +1,22 @@
+import { compact, uniq } from 'es-toolkit';
 import { SECONDS_IN_AN_HOUR } from '@/core/constants/missions';
 import { timeZonePickerItems } from '../constants';
 import { secondToHourMinute } from '../duration';
 import type { ChoiceItem } from './rows';
 
-/** The device's time zone, and that of the planned place once its airspace has been checked for the draft. */
-export const getTimeZoneItems = (ruleset: string | undefined, checkpointZone: string | undefined): ChoiceItem[] =>
-  ruleset && checkpointZone && timeZonePickerItems.every(({ label }) => label !== checkpointZone)
-    ? [...timeZonePickerItems, { id: 2, label: checkpointZone }]
-    : timeZonePickerItems;
+/**
+ * The device's time zone, that of the planned place once its airspace has been checked for the draft, and those that
+ * the plan has and had, so that the crew can take back a choice.
+ */
+export const getTimeZoneItems = (
+  ruleset: string | undefined,
+  checkpointZone: string | undefined,
+  ...ofPlan: (string | null | undefined)[]
+): ChoiceItem[] => {
+  const ofDevice = timeZonePickerItems.map(({ label }) => label);
+  const zones = uniq(compact([...ofDevice, ruleset && checkpointZone, ...ofPlan]));
+  return zones.map((label, index) => ({ id: index + 1, label }));
+};
 
 export const formatDuration = (seconds: number) => {
   const { hour, minute } = secondToHourMinute(seconds);
