@@ -7,7 +7,7 @@ import { getAttachmentList } from '../selectors';
 import { removeQuietly } from '../service/attachmentFiles';
 
 /** Saves the store before it deletes the files. If the app ends in between, no record may be left without its file. */
-function* removeFiles(paths: string[]) {
+export function* removeFiles(paths: string[]) {
   yield* call(writeState);
   for (const path of paths) yield* call(removeQuietly, path);
 }

@@ -253,6 +253,25 @@ test('a missing copy is made again; if the original is missing too, the upload f
   expect(statuses()).toEqual(['SYNCED', 'REQUIRES_UPLOADING']);
 });
 
+test('the copy of a log is deleted once the server has it, at the latest with the next log', async () => {
+  await leaveLog('held', minute(2));
+  await leaveLog('new', minute(3));
+  await leaveLog('waiting', minute(12));
+  await collect(3);
+  const copies = () => files.list('/documents/attachments');
+  const [held, , waiting] = phone.logs();
+  phone.server.on(CHECK, holding('DJIFlightRecord_held.txt'));
+  await sync(SUCCESS);
+  expect(await copies()).toEqual([`${waiting?.id}.txt`]);
+
+  // The app may end before it deletes a copy.
+  await files.copy(held?.originalPath ?? '', held?.path ?? '');
+  const sorties = [buildServerSortie({ id: 72, number: 2, startTime: minute(10), endTime: minute(15) })];
+  phone.dispatch(uploadMissionDone(buildMission({ sorties }), buildMissionResult({ sorties: [SECOND] })));
+  await phone.until({ flightLogList: Array(3).fill({ status: 'SYNCED' }) });
+  await waitFor(async () => expect(await copies()).toEqual([]));
+});
+
 test('a logout aborts the upload, and nothing else is sent', async () => {
   await leaveLog('a', minute(2));
   await leaveLog('b', minute(3));

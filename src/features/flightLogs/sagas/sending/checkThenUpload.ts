@@ -13,6 +13,7 @@ import { isOnServer } from '../../rules/logFiles';
 import { ensureCopy, toPreSyncCheckFile } from '../../service/logFiles';
 import type { FlightLog, PreSyncCheckFile } from '../../types';
 import { getSendableFlightLogs } from './places';
+import { removeSentCopies } from './removeSentCopies';
 import { uploadFlightLog } from './uploadFlightLog';
 
 /**
@@ -73,6 +74,7 @@ export function* checkThenUpload(isWanted: (log: FlightLog) => boolean) {
         failures.push(failure);
       }
     }
+    yield* call(removeSentCopies);
     if (failures.length > 0) throw failures[0];
     return isAllSent;
   } finally {
