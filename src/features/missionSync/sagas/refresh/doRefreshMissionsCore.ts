@@ -1,8 +1,9 @@
-import { omit, uniq } from 'es-toolkit';
-import { call, delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
+import { chunk, omit, uniq } from 'es-toolkit';
+import { all, call, delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
 import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
 import { fetchMission } from '@/api/missions';
 import { STATUS_PRIORITY } from '@/core/constants/missions';
+import { IDS_PER_REQUEST } from '@/core/constants/requests';
 import { AerowyndError, Severity } from '@/core/errors';
 import { logMessage } from '@/core/logging';
 import { indexById } from '@/core/selecting';
@@ -51,17 +52,10 @@ function* fetchServerMissions(headers: RequestHeaders) {
   return success.filter(isListed);
 }
 
-/**
- * Fetches the missions that the server's list lacks although they are begun or hold unsent work here. `unansweredIds`
- * are those that could not be fetched.
- */
-function* fetchMissingMissions(serverMissions: DisplayableMission[], headers: RequestHeaders) {
-  const listed = indexById(serverMissions);
-  const missionId = (yield* select(getMissionResultList))
-    .filter((result) => !listed.has(result.id) && (outlivesRefresh(result) || isPastReadyToFly(result.status)))
-    .map(({ id }) => id)
-    .filter(isServerId);
-  if (missionId.length === 0) return { missions: [], unansweredIds: [] };
+/** `unansweredIds` are the missions that could not be fetched. */
+type Found = { missions: DisplayableMission[]; unansweredIds: MissionId[] };
+
+function* fetchByIds(missionId: number[], headers: RequestHeaders): SagaGenerator<Found> {
   try {
     const { success } = yield* call(doFetchSpecificMissions, headers, { missionId });
     if (success) return { missions: success, unansweredIds: [] };
@@ -69,6 +63,21 @@ function* fetchMissingMissions(serverMissions: DisplayableMission[], headers: Re
     yield* call(logMessage, failure, Severity.Warning);
   }
   return { missions: [], unansweredIds: missionId };
+}
+
+/** Fetches the missions that the server's list lacks although they are begun or hold unsent work here. */
+function* fetchMissingMissions(serverMissions: DisplayableMission[], headers: RequestHeaders): SagaGenerator<Found> {
+  const listed = indexById(serverMissions);
+  const missingIds = (yield* select(getMissionResultList))
+    .filter((result) => !listed.has(result.id) && (outlivesRefresh(result) || isPastReadyToFly(result.status)))
+    .map(({ id }) => id)
+    .filter(isServerId);
+  // Ended instant missions are never in the list, so these can be hundreds until the office finalises them.
+  const replies = yield* all(chunk(missingIds, IDS_PER_REQUEST).map((ids) => call(fetchByIds, ids, headers)));
+  return {
+    missions: replies.flatMap(({ missions }) => missions),
+    unansweredIds: replies.flatMap(({ unansweredIds }) => unansweredIds),
+  };
 }
 
 /** `known` is the list as it was before the request. */

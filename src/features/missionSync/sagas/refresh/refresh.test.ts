@@ -1,4 +1,5 @@
 import type { NavigationState } from '@react-navigation/native';
+import { range } from 'es-toolkit';
 import { getRequestHeaders } from '@/api/headers';
 import { app } from '@/core/app';
 import {
@@ -200,6 +201,23 @@ test.each([
   expect(select(getMissionsUpdatedAt)).not.toBeNull();
   expect(select(getMissionList)).toHaveLength(1);
   expect(select(getMissionResultList)).toMatchObject([{ status: MissionStatus.FLYING }]);
+});
+
+test('any number of ended missions can be asked about, and only those of a refused request stay', async () => {
+  const status = MissionStatus.COMPLETED;
+  const missions = range(1, 131).map((id) => buildMission({ id, type: MissionType.INSTANT_MISSION, status }));
+  const { server, dispatch, select } = await startWith(
+    missions,
+    missions.map(({ id }) => ({ id, status })),
+  );
+  server.on(LIST, ({ query }) => {
+    const asked = query.getAll('missionId');
+    if (`${LIST}?${query}`.length > 2000 || asked.includes('60')) return refusal(431);
+    return asked.map((id) => buildMission({ id: Number(id), status: MissionStatus.FINALISED }));
+  });
+  dispatch(refreshMissionList());
+  await pass(2);
+  expect(select(getMissionList).map(({ id }) => id)).toEqual(range(51, 101));
 });
 
 test('a mission posted while an older list is on its way stays', async () => {
