@@ -1,6 +1,8 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { call, put, select } from 'typed-redux-saga';
+import { chunk } from 'es-toolkit';
+import { all, call, put, select } from 'typed-redux-saga';
 import { registersApi } from '@/api/registers';
+import { IDS_PER_REQUEST } from '@/core/constants/requests';
 import { logException } from '@/core/logging';
 import { TimeOfDay, VisualLineOfSight } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
@@ -26,7 +28,7 @@ type Routine = {
   late: string;
   /** The ids of the people or RPAs that are asked about. */
   ids: number[];
-  request: (query: Query) => Promise<unknown>;
+  request: (query: Query, ids: number[]) => Promise<unknown>;
   store: (statuses: RegisterStatusEntry[], organisationId: number, state: RootState) => UnknownAction;
   failed: (organisationId: number) => UnknownAction;
   isLate?: (state: RootState) => boolean;
@@ -37,10 +39,15 @@ function* fetchStatuses({ authorityIds, managingOrganisationId }: Asking, routin
   if (routine.ids.length === 0 || authorityIds.length === 0) return;
   try {
     const query = { authorityId: authorityIds, at: new Date().toISOString(), managingOrganisationId };
-    const reply = yield* callServer(() => routine.request(query), { late: routine.late });
+    // An organisation may offer hundreds of RPAs.
+    const replies = yield* all(
+      chunk(routine.ids, IDS_PER_REQUEST).map((ids) =>
+        call(callServer<unknown>, () => routine.request(query, ids), { late: routine.late }),
+      ),
+    );
     const state = yield* select((whole: RootState) => whole);
     if (routine.isLate?.(state)) return;
-    yield* put(routine.store(readRegisterReply(reply), managingOrganisationId, state));
+    yield* put(routine.store(replies.flatMap(readRegisterReply), managingOrganisationId, state));
   } catch (failure) {
     yield* call(logException, failure, `SAGA:${routine.name}`);
     if (routine.isLate && (yield* select(routine.isLate))) return;
@@ -53,7 +60,7 @@ export function* doGetRpaRegisterStatuses({ rpaIds, ...asking }: Asking & { rpaI
     name: 'doGetRpaRegisterStatuses',
     late: 'Fetch RPA register status timeout',
     ids: rpaIds,
-    request: (query) => registersApi.fetchRpaRegisterStatuses({ ...query, rpaId: rpaIds }),
+    request: (query, rpaId) => registersApi.fetchRpaRegisterStatuses({ ...query, rpaId }),
     store: (statuses, organisationId, state) => {
       const held = getRegisters(state).find((entry) => entry.managingOrganisationId === organisationId);
       return updateRpaRegisterStatuses(mergeRpaStatuses(held?.rpaRegisterStatuses, rpaIds, statuses), organisationId);
@@ -67,7 +74,7 @@ export function* doGetPersonnelRegisterStatuses({ personIds, ...asking }: Asking
     name: 'doGetPersonnelRegisterStatuses',
     late: 'Fetch personnel register status timeout',
     ids: personIds,
-    request: (query) => registersApi.fetchPersonnelRegisterStatuses({ ...query, personId: personIds }),
+    request: (query, personId) => registersApi.fetchPersonnelRegisterStatuses({ ...query, personId }),
     store: updatePersonnelRegisterStatuses,
     failed: setPersonnelRegisterFetchError,
   });
@@ -83,10 +90,10 @@ export function* doGetPersonnelMissionRegisterStatuses(
     name: 'doGetPersonnelMissionRegisterStatuses',
     late: 'Fetch personnel mission register status timeout',
     ids: asking.personIds,
-    request: (query) =>
+    request: (query, personId) =>
       registersApi.fetchPersonnelMissionRegisterStatuses({
         ...query,
-        personId: asking.personIds,
+        personId,
         rpaId: asking.rpaIds ?? [],
         timeOfDay: asking.timeOfDay ?? TimeOfDay.DAY,
         visualLineOfSight: asking.visualLineOfSight ?? VisualLineOfSight.VLOS,

@@ -1,4 +1,4 @@
-import { delay } from 'es-toolkit';
+import { delay, range } from 'es-toolkit';
 import { getAccessToken, setAccessToken, setRefreshToken } from '@/core/tokens';
 import { getPlanMissionLoadingRegisters } from '@/features/asyncState/selectors';
 import { checkDeviceConnection } from '@/features/device/actions';
@@ -124,6 +124,16 @@ test('only unknown RPAs are asked about, and the others keep their statuses', as
   await ask({ scope: Scope.RPA, rpaIds: [21, 22] });
   expect(server.calls.map(({ query }) => query.getAll('rpaId'))).toEqual([['21'], ['22']]);
   expect(select(getRpaRegisterStatuses)).toEqual([blocked(21), blocked(22)]);
+});
+
+test('the statuses of a large fleet are fetched, although servers refuse long addresses', async () => {
+  const { ask, server, select } = await start();
+  const rpaIds = range(10_001, 10_201);
+  server.on(RPAS, ({ query }) =>
+    `${query}`.length > 2000 ? refusal(431) : query.getAll('rpaId').map((id) => blocked(Number(id))),
+  );
+  await ask({ scope: Scope.RPA, rpaIds });
+  expect(select(getRpaRegisterStatuses)).toEqual(rpaIds.map(blocked));
 });
 
 test.each([refusal(500), { portal: true }, null])(
