@@ -26,6 +26,11 @@ export const addAttachment = createAction('add_attachment', (initialisedAttachme
 
 export const deleteAttachmentPhoto = createAction('delete_attachment_photo', (uri: string) => ({ payload: { uri } }));
 
+/** Removes the files that this device has sent for these missions, and their records. */
+export const removeSentAttachments = createAction('remove_sent_attachments', (missionIds: number[]) => ({
+  payload: { missionIds },
+}));
+
 export const storeAttachment = createAction('store_attachment', (attachments: StoredAttachment[]) => ({
   payload: { attachments },
 }));

@@ -6,8 +6,8 @@ import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/dele
 import { moveFlightFiles } from '@/features/missions/actions/sync';
 import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
-import { updateAttachmentToServerId, updateMissionIdToPendingAttachment } from '../actions';
-import { isUnsentFile } from '../rules/isUnsentFile';
+import { removeSentAttachments, updateAttachmentToServerId, updateMissionIdToPendingAttachment } from '../actions';
+import { isSentFromHere, isUnsentFile } from '../rules/isUnsentFile';
 import { flightOfFile, missionIdOf, withoutLink } from '../rules/owners';
 import { type AttachmentState, type StoredAttachment, StoredAttachmentStatus } from '../types';
 
@@ -77,6 +77,10 @@ export const addOwnerCases = (on: ActionReducerMapBuilder<AttachmentState>) =>
         waitAgain(state, record);
       }
       remove(state.attachmentDetailsList, ({ missionId }) => missionId === lostId);
+    })
+    .addCase(removeSentAttachments, (state, { payload: { missionIds } }) => {
+      const owners = new Set<unknown>(missionIds);
+      remove(state.attachmentList, (record) => owners.has(missionIdOf(record)) && isSentFromHere(record));
     })
     .addMatcher(isMissionDeletion, (state, { payload }) => {
       const id = toDeletedId(payload);

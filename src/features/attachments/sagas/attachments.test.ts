@@ -410,6 +410,15 @@ test('the files of a deleted mission are deleted, and no others', async () => {
   expect(records()).toHaveLength(1);
 });
 
+test('of a mission that has left the device, only the files that were sent are deleted', async () => {
+  await take();
+  await sync();
+  await take({ unsavedId: 'p2' });
+  phone.dispatch(actions.removeSentAttachments([1]));
+  await waitFor(async () => expect(await files.list('/documents/attachments')).toEqual(['p2.jpg']));
+  expect(records()).toMatchObject([{ unsavedId: 'p2' }]);
+});
+
 describe('a download', () => {
   const FILE = `GET ${M}/1/flights/44/attachments/5`;
   const fetchFirst = () => toDownload(first()).map(phone.dispatch);

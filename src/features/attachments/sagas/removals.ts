@@ -1,8 +1,8 @@
 import { difference } from 'es-toolkit';
 import { call, fork, select, take } from 'typed-redux-saga';
 import { writeState } from '@/features/missionSync/sagas/writeState';
-import { isMissionDeletion, missionDeletions } from '@/features/missions/actions/deletions';
-import { type deleteAttachmentPhoto, downloadFileFinished, storeAttachment } from '../actions';
+import { missionDeletions } from '@/features/missions/actions/deletions';
+import { type deleteAttachmentPhoto, downloadFileFinished, removeSentAttachments, storeAttachment } from '../actions';
 import { getAttachmentList } from '../selectors';
 import { removeQuietly } from '../service/attachmentFiles';
 
@@ -20,16 +20,18 @@ function* storedPaths() {
   return (yield* select(getAttachmentList)).flatMap(({ path }) => path ?? []);
 }
 
+const removals: string[] = [removeSentAttachments, ...missionDeletions].map(({ type }) => type);
+
 /**
- * Deletes the files of deleted missions. Their records are gone before this saga hears of the deletion, so it notes
- * the paths whenever a file is added.
+ * Deletes the files of missions that are gone. Their records are removed before this saga hears of it, so it notes the
+ * paths whenever a file is added.
  */
 export function* removeFilesOfDeletedMissions() {
   let before = yield* storedPaths();
   while (true) {
-    const action = yield* take([storeAttachment, downloadFileFinished, ...missionDeletions].map(({ type }) => type));
+    const { type } = yield* take([storeAttachment.type, downloadFileFinished.type, ...removals]);
     const after = yield* storedPaths();
-    if (isMissionDeletion(action)) yield* fork(removeFiles, difference(before, after));
+    if (removals.includes(type)) yield* fork(removeFiles, difference(before, after));
     before = after;
   }
 }

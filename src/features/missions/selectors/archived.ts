@@ -1,13 +1,20 @@
-import { isUnsentFile } from '@/features/attachments/rules/isUnsentFile';
+import { uniq } from 'es-toolkit';
+import { isSentFromHere, isUnsentFile } from '@/features/attachments/rules/isUnsentFile';
+import { missionIdOf } from '@/features/attachments/rules/owners';
 import { AttachmentDetailsStatus } from '@/features/attachments/types';
 import { getFlightLogList } from '@/features/flightLogs/selectors';
 import { getPendingInFieldMaintenanceActivities } from '@/features/maintenance/selectors';
+import { getNewMissionDetails } from '@/features/planMission/selectors';
 import { getAttachmentsState, type RootState } from '@/store/rootState';
+import { isServerId } from '../rules/ids';
 import { listOvertakenAnswers } from '../rules/merge/overtakenAnswers';
 import { isUnsent } from '../rules/merge/unsent';
+import { toPlanId } from '../rules/moves';
 import { isFinalisedOrDeleted } from '../rules/status';
-import type { MissionResult } from '../types';
-import { getMissionResultList } from './results';
+import type { MissionId, MissionResult } from '../types';
+import { getMissionList } from './list';
+import { getInstantMissionResult, getMissionResultList } from './results';
+import { getCurrentMissionId } from './selection';
 
 /** Whether photos, logs or maintenance records are still to be sent, which needs the ids in the working copy. */
 const hasWaitingBelongings = (state: RootState, { id, unsavedMissionId, sorties }: MissionResult) => {
@@ -29,6 +36,25 @@ const hasWaitingBelongings = (state: RootState, { id, unsavedMissionId, sorties 
       ({ missionId }) => isMission(missionId),
     )
   );
+};
+
+/**
+ * The missions that have left the device while photos that it has sent for them are still here: the office has removed them, or the user
+ * has lost the access to them.
+ */
+export const getGoneMissionsWithFiles = (state: RootState) => {
+  const present = new Set<MissionId | null | undefined>([
+    ...getMissionList(state).map(({ id }) => id),
+    ...getMissionResultList(state).map(({ id }) => id),
+    getInstantMissionResult(state)?.id,
+    // Their screens may be open, and an open plan can become a new draft, which takes the files along.
+    getCurrentMissionId(state),
+    toPlanId(getNewMissionDetails(state)),
+  ]);
+  const owners = getAttachmentsState(state).attachmentList.filter(isSentFromHere).map(missionIdOf);
+  return uniq(owners)
+    .filter(isServerId)
+    .filter((id) => !present.has(id));
 };
 
 /** The finalised or deleted missions that have nothing left to send, to back up or to decide. */

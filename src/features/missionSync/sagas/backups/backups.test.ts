@@ -283,7 +283,9 @@ describe('a backup of a mission', () => {
   });
 
   test('is not offered again when an old list arrives late, from before the cancellation', async () => {
-    const { server, backups, dispatch, held, backUp } = await start();
+    const { server, backups, dispatch, select, held, backUp } = await start();
+    const accepted = { entityType: 'Mission', entityId: 1, unsavedId: 'p1', status: 'SYNCED', path: '/site.jpg' };
+    dispatch(storeAttachment([accepted] as StoredAttachment[]));
     server.on(MISSION, refusal(500));
     server.on(
       LIST,
@@ -293,6 +295,8 @@ describe('a backup of a mission', () => {
     await pass(1);
     backUp();
     await pass(10);
+    // The source is not on the device now, but the next refresh brings it back.
+    expect([held(1), select(getAttachmentList)]).toEqual([undefined, [accepted]]);
 
     server.on(LIST, () => [{ ...flown, status: MissionStatus.CANCELLED }, backups.serverOf(2)?.fetch()]);
     dispatch(refreshMissionList());

@@ -13,6 +13,7 @@ import {
   stopMissionResultsBackupLoading,
   stopMissionResultsIsDraftSyncing,
 } from '@/features/asyncState/actions';
+import { removeSentAttachments } from '@/features/attachments/actions';
 import { getDeviceUniqueId, getNetworkConnected } from '@/features/device/selectors';
 import { clearMissingMission, setHasMissingMission } from '@/features/missions/actions/copies';
 import { deleteMissionByMissionId, missionListFetched, updateMissions } from '@/features/missions/actions/list';
@@ -20,7 +21,7 @@ import { postMissionData } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
 import { outlivesRefresh } from '@/features/missions/rules/merge/unsent';
 import { isFinalisedOrDeleted, isPastReadyToFly } from '@/features/missions/rules/status';
-import { getArchivedMissionResults } from '@/features/missions/selectors/archived';
+import { getArchivedMissionResults, getGoneMissionsWithFiles } from '@/features/missions/selectors/archived';
 import { getMissionList } from '@/features/missions/selectors/list';
 import {
   getDirtyDoneMissionResults,
@@ -105,6 +106,12 @@ function* removeArchivedMissions(serverMissions: DisplayableMission[]) {
     if (!listed.has(id)) yield* put(deleteMissionByMissionId(id));
 }
 
+/** Removes the files of missions that have left the device. The next refresh may bring back those in `returningIds`. */
+function* removeLeftFiles(returningIds: MissionId[]) {
+  const goneIds = (yield* select(getGoneMissionsWithFiles)).filter((id) => !returningIds.includes(id));
+  if (goneIds.length > 0) yield* put(removeSentAttachments(goneIds));
+}
+
 /** Whether the user has yet to decide about the open plan, because the server has lost its mission. */
 function* isPlanUndecided() {
   const plan = yield* select(getTemporaryMissionFromMissionResults);
@@ -162,6 +169,7 @@ export function* doRefreshMissionsCore() {
   yield* call(maybeBackupData);
   if (isInPlanning) yield* put(startMissionResultsMissingMissionCheckLoading());
   const missing = yield* call(fetchMissingMissions, serverMissions, headers);
+  const fetched = [...serverMissions, ...missing.missions];
 
   const previous = { results: yield* select(getMissionResultList), list: yield* select(getMissionList), known };
   // Missions that were created after the list was requested are not in it.
@@ -171,13 +179,14 @@ export function* doRefreshMissionsCore() {
   const hasLeft = (id: MissionId) => known.has(id) && !held.has(id);
   yield* call(
     storeMissions,
-    [...serverMissions, ...missing.missions].filter(({ id }) => !hasLeft(id)),
+    fetched.filter(({ id }) => !hasLeft(id)),
     [...missing.unansweredIds, ...postedIds],
     previous,
   );
   yield* call(updateOpenPlanFromCopy);
   if (isInPlanning && !(yield* select(getHasMissingMission))) yield* call(checkPlannedMission, headers, previous);
   yield* call(removeArchivedMissions, serverMissions);
+  yield* call(removeLeftFiles, [...fetched.map(({ id }) => id), ...missing.unansweredIds]);
   try {
     yield* call(sendChanges);
   } catch (failure) {

@@ -6,6 +6,7 @@ import {
   BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED as CHANGED,
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
 } from '@/core/constants/missions';
+import { getAttachmentList } from '@/features/attachments/selectors';
 import { StoredAttachmentStatus } from '@/features/attachments/types';
 import { checkDeviceConnection } from '@/features/device/actions';
 import { logoutRequested } from '@/features/login/actions';
@@ -38,6 +39,7 @@ import {
   MissionType,
 } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
+import { INITIAL_NEW_MISSION_DETAILS } from '@/features/planMission/types';
 import { navigationRef } from '@/navigation/service/navigation';
 import { crashReporter } from '@/platform/crashReporter';
 import { stateFiles } from '@/platform/stateFiles';
@@ -60,7 +62,11 @@ import { missionSyncRoot } from '../root';
 
 const LIST = 'GET /mobileapi/user/missions';
 
-const startWith = async (missions: DisplayableMission[] = [], results: Partial<MissionResult>[] = [], slices = {}) => {
+const startWith = async (
+  missions: DisplayableMission[] = [],
+  results: Partial<MissionResult>[] = [],
+  slices: { [slice in keyof RootState]?: object } = {},
+) => {
   const server = startFakeServer({
     [LIST]: ({ query }) =>
       missions.filter(({ id }) => !query.has('missionId') || query.getAll('missionId').includes(`${id}`)),
@@ -71,7 +77,7 @@ const startWith = async (missions: DisplayableMission[] = [], results: Partial<M
     ...signedIn,
     ...slices,
     MissionListReducer: { ...signedIn.MissionListReducer, missionList: missions },
-    MissionResultsReducer: { missionResults: results.map(buildMissionResult) },
+    MissionResultsReducer: { ...slices.MissionResultsReducer, missionResults: results.map(buildMissionResult) },
   });
   await getRequestHeaders();
   jest.useFakeTimers();
@@ -194,13 +200,19 @@ test.each([
   ['does not answer', silence, 62],
   ['does not find it by its id either', [], 1],
 ])('a mission that is flown stays when the list lacks it and the server %s', async (_, answer, seconds) => {
-  const { server, dispatch, select } = await startWith([buildMission(flown)], [{ ...flown, dirty: true }]);
+  const attachmentList = [
+    { entityType: 'Mission', entityId: 1, unsavedId: 'p1', status: StoredAttachmentStatus.SYNCED },
+  ];
+  const { server, dispatch, select } = await startWith([buildMission(flown)], [{ ...flown, dirty: true }], {
+    AttachmentReducer: { attachmentList },
+  });
   server.on(LIST, answer).on(LIST, [], 1).on(`${LIST}/1`, refusal(403));
   dispatch(refreshMissionList());
   await pass(seconds);
   expect(select(getMissionsUpdatedAt)).not.toBeNull();
   expect(select(getMissionList)).toHaveLength(1);
   expect(select(getMissionResultList)).toMatchObject([{ status: MissionStatus.FLYING }]);
+  expect(select(getAttachmentList)).toEqual(attachmentList);
 });
 
 test('any number of ended missions can be asked about, and only those of a refused request stay', async () => {
@@ -322,6 +334,45 @@ describe('a mission that has left the list', () => {
         expect(list).toHaveLength(stays ? 1 : 0);
     }
     expect(server.calls.filter(({ query }) => query.has('missionId'))).toHaveLength(stays ? 2 : 1);
+  });
+});
+
+describe('a photo whose mission the office has deleted or closed to the user', () => {
+  const photo = { entityType: 'Mission', entityId: 1, unsavedId: 'p1', status: StoredAttachmentStatus.SYNCED };
+
+  test.each<[string, boolean, object, object?]>([
+    ['goes', false, {}],
+    ['goes if it is of a flight', false, { entityType: 'Sortie', entityId: 10, missionId: 1 }],
+    ['goes if the mission had left before the photo was sent', false, { entityId: 7 }],
+    ['stays if it was downloaded', true, { unsavedId: undefined }],
+    ['stays while it waits to be sent', true, { status: StoredAttachmentStatus.REQUIRES_UPLOADING }],
+    ['stays while it is being sent', true, { status: StoredAttachmentStatus.UPLOADING }],
+    ['stays while the mission is open', true, {}, { MissionSelectionReducer: { currentMissionId: 1 } }],
+    [
+      'stays while the plan is open',
+      true,
+      {},
+      { PlanMissionReducer: { newMissionDetails: { ...INITIAL_NEW_MISSION_DETAILS, missionId: 1 } } },
+    ],
+    [
+      'stays while the mission runs as an instant mission',
+      true,
+      {},
+      { MissionResultsReducer: { instantMissionResult: buildMissionResult() } },
+    ],
+  ])('%s', async (_, stays, fields, slices = {}) => {
+    const attachmentList = [{ ...photo, ...fields }];
+    const { server, dispatch, select } = await startWith([buildMission()], [{}], {
+      AttachmentReducer: { attachmentList },
+      ...slices,
+    });
+    server.on(LIST, []).on(LIST, refusal(403), 1);
+    for (const expected of [attachmentList, stays ? attachmentList : []]) {
+      dispatch(refreshMissionList());
+      await pass(2);
+      expect(select(getAttachmentList)).toEqual(expected);
+    }
+    expect(select(getMissionList)).toEqual([]);
   });
 });
 
