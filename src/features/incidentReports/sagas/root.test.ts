@@ -51,6 +51,13 @@ const start = async (...photos: string[]) => {
       jest.useFakeTimers();
     },
     state: () => app.select(getIncidentReportState),
+    /** The photos whose files are still there. */
+    kept: async () => {
+      const found = Promise.all(photos.map((name) => files.exists(uriOf(name))));
+      await pass(0.2);
+      const isThere = await found;
+      return photos.filter((_, i) => isThere[i]);
+    },
     isUnfinished: () => app.select(getHasUnfinishedIncidentSubmission),
     said: () => show.mock.calls.map(([title]) => title),
     explained: () => show.mock.calls.map(([, message]) => message),
@@ -110,11 +117,11 @@ test('without a connection, the user is told to submit the report again later', 
 test.each([
   ['refused', refusal(500)],
   ['taken by a portal', () => '<html>Sign in</html>'],
-])('the user is told about a photo that is %s, and only this photo is sent again', async (_, answer) => {
-  const { act, server, sent, said } = await start('a', 'b');
+])('the user is told about a photo that is %s, and only this photo is kept and sent again', async (_, answer) => {
+  const { act, server, sent, said, kept } = await start('a', 'b');
   server.on(PHOTO, answer, 1);
   await act(involve());
-  expect(said()).toEqual([NOT_ALL]);
+  expect([said(), await kept()]).toEqual([[NOT_ALL], ['a']]);
   // In the meantime, a sync has written the flight's start in another format.
   const involvement = setInvolvement(1, 7, 41, minute(1).replace('Z', '+00:00'));
   await act(setImpacts(Impacts.RPA_PAYLOAD_LOST, 1), setDetails('A gull'), involvement);
@@ -122,6 +129,7 @@ test.each([
     ['new', '100 a', '100 b', '100 a'],
     [NOT_ALL, SUBMITTED],
   ]);
+  expect(await kept()).toEqual([]);
 });
 
 test('if the app ends while photos are being sent, the others are sent later to the same report', async () => {
@@ -195,14 +203,9 @@ test.each([logoutUser(), userChanged()])('$type ends the submission without a me
 });
 
 test('the files of deleted photos are removed', async () => {
-  const { act, state } = await start('a', 'b', 'c');
-  const onDisk = async () => {
-    const found = Promise.all(['a', 'b', 'c'].map((name) => files.exists(uriOf(name))));
-    await pass(0.2);
-    return found;
-  };
+  const { act, state, kept } = await start('a', 'b', 'c');
   await act(deletePhoto(uriOf('b')));
-  expect(await onDisk()).toEqual([true, false, true]);
+  expect(await kept()).toEqual(['a', 'c']);
   await act(cancelPhotos());
-  expect([await onDisk(), state().newIncidentReport.body.photos]).toEqual([[false, false, false], []]);
+  expect([await kept(), state().newIncidentReport.body.photos]).toEqual([[], []]);
 });

@@ -3,6 +3,7 @@ import { getRequestHeaders } from '@/api/headers';
 import { uploadIncidentPhoto } from '@/api/incidentReports';
 import { stripUriPrefix } from '@/core/general';
 import { logException } from '@/core/logging';
+import { removeQuietly } from '@/features/attachments/service/attachmentFiles';
 import { writeState } from '@/features/missionSync/sagas/writeState';
 import { files } from '@/platform/files';
 import { settleIncidentPhoto } from '../actions';
@@ -44,5 +45,6 @@ export function* uploadPhotos(reportId: number, sent: IncidentPhoto[]) {
     if (outcome === 'failed' || !(yield* isStillOpen())) continue;
     yield* put(settleIncidentPhoto(photo.uri));
     yield* call(writeState);
+    yield* call(removeQuietly, photo.uri);
   }
 }
