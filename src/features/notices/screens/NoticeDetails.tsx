@@ -10,7 +10,7 @@ import { moderateScale } from '@/core/sizes';
 import { useGoBackOnBackButton } from '@/navigation/service/hooks';
 import { goBack } from '@/navigation/service/navigation';
 import type { MainStackParams } from '@/navigation/service/routes';
-import { NoticeCards } from '../components/details/NoticeCards';
+import { FlyingForbidden, NoticeCards } from '../components/details/NoticeCards';
 import { useNoticeDetails } from '../components/details/useNoticeDetails';
 
 export const NoticeDetails = () => {
@@ -37,7 +37,7 @@ export const NoticeDetails = () => {
       {(!isLandscape || !details) && <NavigationBar window={window} header="Notice Details" onBack={goBack} />}
       {details && (
         <View style={[styles.half, isLandscape && styles.sideways]}>
-          <NoticeCards {...details} />
+          <NoticeCards notice={details.notice} forbidsFlying={details.forbidsFlying && !isLandscape} />
           {isLandscape ? (
             <View style={styles.half}>
               <View style={styles.heading}>
@@ -45,6 +45,8 @@ export const NoticeDetails = () => {
                   LOTAM
                 </Text>
                 <Text style={commonFonts.textRegularDp14Gray2}>Scroll down on the left hand side</Text>
+                {/* Among the cards it would lie below the map, out of sight. */}
+                {details.forbidsFlying && <FlyingForbidden />}
               </View>
               <View style={styles.buttons}>
                 <Button title="Back" color={appColors.gray5} titleStyle={styles.back} onPress={goBack} />

@@ -40,10 +40,14 @@ const Title = ({ text }: { text: string }) => (
   </View>
 );
 
+export const FlyingForbidden = () => (
+  <Text style={[styles.description, styles.forbidding]}>This notice forbids flying.</Text>
+);
+
 const NoticeDescription = ({ notice, forbidsFlying }: CardsProps) => (
   <View style={listStyles.card}>
     <Title text={capitaliseWords(notice.subject)} />
-    {forbidsFlying && <Text style={[styles.description, styles.forbidding]}>This notice forbids flying.</Text>}
+    {forbidsFlying && <FlyingForbidden />}
     <Text style={styles.description}>{notice.description}</Text>
   </View>
 );
