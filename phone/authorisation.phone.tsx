@@ -51,7 +51,7 @@ test('an authorisation is drawn with all its cards, and acknowledged', async () 
   await see('Slide to Activate Mission');
   const { getCurrentMission } = require('@/features/missions/selectors/list');
   await until('the authorisation', () => getCurrentMission(store().getState()).airspaceAuthorisationList.length > 0);
-  await press(/Tap to Open/);
+  await press(/Tap to Open/, /^Show 3 of/);
   await until(
     'its card',
     () => screen.queryAllByText(/Authorisation Number/, { includeHiddenElements: true }).length > 0,

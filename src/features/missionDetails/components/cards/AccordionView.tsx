@@ -1,3 +1,4 @@
+import { difference } from 'es-toolkit';
 import { type ReactNode, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -30,9 +31,14 @@ export const AccordionView = ({ stepThemeColor }: { stepThemeColor: string }) =>
   const page = useRef<ScrollView>(null);
   // The title instead of the index, as a sync may add a card before the one that is shown.
   const [shown, setShown] = useState<PanelTitle>();
+  // The cards that were in the middle or beside it. The others are empty, as a card may have hundreds of rows.
+  const [reached, setReached] = useState<PanelTitle[]>([]);
   if (!mission) return null;
 
   const titles = validatedPanels(mission, featureFlags);
+  const index = shown ? Math.max(titles.indexOf(shown), 0) : 0;
+  const near = difference(titles.slice(Math.max(index - 1, 0), index + 2), reached);
+  if (near.length > 0) setReached([...reached, ...near]);
   const contents: Record<PanelTitle, ReactNode> = {
     'Airspace Notices': <AirspaceNoticesView />,
     'Mission Details': <DetailsView mission={mission} />,
@@ -43,15 +49,15 @@ export const AccordionView = ({ stepThemeColor }: { stepThemeColor: string }) =>
     'Mission Documentation': <MissionDocumentationView stepThemeColor={stepThemeColor} />,
     Maintenance: <MaintenanceView missionId={mission.id} />,
   };
-  const show = (index: number) => {
-    setShown(titles[index]);
+  const show = (next: number) => {
+    setShown(titles[next]);
     page.current?.scrollTo({ y: 0 }); // otherwise a short card could be out of sight
   };
 
   return (
     <View style={styles.view}>
       <KeyboardAwareScrollView ref={page} onScrollBeginDrag={keyboard.dismiss} style={styles.page}>
-        <Carousel index={shown ? titles.indexOf(shown) : 0} onIndexChange={show} cardShare={0.86}>
+        <Carousel index={index} onIndexChange={show} cardShare={0.86}>
           {titles.map((title) => (
             <View key={title} style={styles.place}>
               <CarouselCard
@@ -59,7 +65,7 @@ export const AccordionView = ({ stepThemeColor }: { stepThemeColor: string }) =>
                 headerBackgroundColor={stepThemeColor}
                 headerStyle={title === 'Airspace Notices' ? styles.wideTab : deviceLandscape && styles.narrowTab}
               >
-                <View style={styles.content}>{contents[title]}</View>
+                <View style={styles.content}>{reached.includes(title) && contents[title]}</View>
               </CarouselCard>
             </View>
           ))}
