@@ -39,8 +39,8 @@ const hasWaitingBelongings = (state: RootState, { id, unsavedMissionId, sorties 
 };
 
 /**
- * The missions that have left the device while photos that it has sent for them are still here: the office has removed them, or the user
- * has lost the access to them.
+ * The missions that are no longer on the device, although photos and files that it has sent for them still are. The
+ * office has removed such a mission, or the user has lost the access to it.
  */
 export const getGoneMissionsWithFiles = (state: RootState) => {
   const present = new Set<MissionId | null | undefined>([

@@ -45,7 +45,7 @@ export const NoticeDetails = () => {
                   LOTAM
                 </Text>
                 <Text style={commonFonts.textRegularDp14Gray2}>Scroll down on the left hand side</Text>
-                {/* Among the cards it would lie below the map, out of sight. */}
+                {/* Among the cards this sentence would lie below the map, out of sight. */}
                 {details.forbidsFlying && <FlyingForbidden />}
               </View>
               <View style={styles.buttons}>

@@ -119,7 +119,7 @@ const Picker = ({ kind, dataList, addUnlistedProp, onCancel, ...props }: Props &
       keyboardDismissMode="on-drag"
       stickySectionHeadersEnabled={false}
       initialNumToRender={20}
-      windowSize={5} // each tick draws all of these rows again
+      windowSize={5} // in heights of the list; ticking an entry draws all rows within them again
       ListHeaderComponent={isConfigBatterySet(kind) || isConfigEquipment(kind) ? null : <ListHeading text="Results" />}
       renderSectionHeader={({ section }) => (section.heading ? <ListHeading text={section.heading} /> : null)}
       renderItem={({ item }) => (
