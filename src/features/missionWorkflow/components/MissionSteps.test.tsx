@@ -259,6 +259,10 @@ test('before a flight the crew is shown each notice that forbids it or needs an 
   expect(opened()).toEqual([0, 1, 2, 4]);
   await press('Start Flight Timer', 'Slide to Stop Flight Timer', 'Fly Again', 'Next step');
   expect(opened()).toEqual([0, 1, 2, 4, 0]);
+
+  navigate.mockClear();
+  await press('Timeline: Pre-Flight', 'Skip Flight', 'Yes: Skip Flight', 'Fly Again', 'Next step');
+  expect(opened()).toEqual([0]);
 });
 
 describe('a set-up that is left', () => {

@@ -16,7 +16,9 @@ export const useNotices = (run: MissionRun, isCovered: boolean) => {
   const isBeforeFlight = STEPS_BEFORE_FLIGHT.includes(result.missionStep?.missionSubStep);
   const openNext = useEffectEvent(() => {
     const before = opened();
-    const flight = [run.userId, result.id, flightOf(run).number].join(' ');
+    // The number alone does not tell flights apart: after a skipped flight, the next one gets the same.
+    const { number, unsavedId } = flightOf(run);
+    const flight = [run.userId, result.id, number, unsavedId].join(' ');
     if (before.flight !== flight) Object.assign(before, { flight, noticeIds: [] });
     const noticeId = gates.noticesToRead.find((id) => !before.noticeIds.includes(id));
     if (noticeId === undefined) return;
