@@ -16,7 +16,12 @@ import {
 import { removeSentAttachments } from '@/features/attachments/actions';
 import { getDeviceUniqueId, getNetworkConnected } from '@/features/device/selectors';
 import { clearMissingMission, setHasMissingMission } from '@/features/missions/actions/copies';
-import { deleteMissionByMissionId, missionListFetched, updateMissions } from '@/features/missions/actions/list';
+import {
+  deleteMissionByMissionId,
+  missionListFetched,
+  missionsUpdateFailed,
+  updateMissions,
+} from '@/features/missions/actions/list';
 import { postMissionData } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
 import { outlivesRefresh } from '@/features/missions/rules/merge/unsent';
@@ -98,6 +103,7 @@ function* storeMissions(fetched: DisplayableMission[], unknownIds: MissionId[], 
   );
   yield* put(updateMissions(readable, (yield* select(getDeviceUniqueId)) ?? '', keptIds));
   yield* put(missionListFetched(new Date().toISOString()));
+  if (unreadableIds.length > 0) yield* put(missionsUpdateFailed()); // tells the crew that the list is incomplete
 }
 
 function* removeArchivedMissions(serverMissions: DisplayableMission[]) {

@@ -278,9 +278,11 @@ test.each<[string, object]>([
   ['null for its flights', { sorties: null }],
   ['a newer level and no flights', { featureLevel: 99, sorties: undefined }],
   ['null among its approvals', { approvals: [null] }],
+  ['null among its authorities', { additionalAuthorities: [null] }],
 ])('a mission with %s is reported and keeps its old copy; the others go on', async (_, fault) => {
   const [first, second] = [buildMission({ id: 1 }), buildMission({ id: 2, ...flown })];
-  const { server, dispatch, select } = await startWith([first, second], [{ id: 1 }, { id: 2, ...flown, dirty: true }]);
+  const planned = { id: 1, draftDetails: INITIAL_NEW_MISSION_DETAILS };
+  const { server, dispatch, select } = await startWith([first, second], [planned, { id: 2, ...flown, dirty: true }]);
   const before = select((state) => getMissionResultById(state, 1));
   const report = jest.spyOn(crashReporter, 'captureException');
   const bad = { ...first, modificationTime: minute(9), ...fault };
@@ -290,6 +292,7 @@ test.each<[string, object]>([
   expect(select(getMissionList).map(({ id }) => id)).toEqual([4, 1, 2]);
   expect(select(getMissionList)).toContain(first);
   expect(select((state) => getMissionResultById(state, 1))).toBe(before);
+  expect(select(getMissionListStatus)).toBe('FAILED');
   expect(report.mock.calls.map(([, details]) => details?.tags?.OV_context)).toContain(
     'SAGA:sortOutMissions - Mission 1',
   );

@@ -16,7 +16,8 @@ export type MissionIndex = ReturnType<typeof indexById<DisplayableMission>>;
 
 /**
  * Returns the records to store: for each mission the later of the fetched and the stored one. One that can't be
- * converted or merged is reported and left out, or the refresh would fail. `known` is the list before the request.
+ * converted or merged is reported and left out, so that the others can be stored. `known` is the list before the
+ * request.
  */
 export function* sortOutMissions(fetched: DisplayableMission[], known: MissionIndex) {
   const list = indexById(yield* select(getMissionList));
@@ -36,8 +37,8 @@ export function* sortOutMissions(fetched: DisplayableMission[], known: MissionIn
     }
     try {
       if (!isServerId(mission.id)) throw new TypeError('The mission has no id');
-      newRemoteMissionToMissionResult(mission, deviceIdentifier);
-      if (result) mergeServerMission(mission, result, deviceIdentifier);
+      const copy = newRemoteMissionToMissionResult(mission, deviceIdentifier);
+      mergeServerMission(mission, result ?? copy, deviceIdentifier); // a new copy is merged too when it is stored
       readable.push(mission);
     } catch (failure) {
       unreadableIds.push(record.id);
