@@ -219,7 +219,7 @@ const planned: Record<string, PlanField> = {
   }),
   rpa: ticks(RPA, ['Alpha', 'Bravo', 'Mule'], {
     held: read(({ craftIds }) => primaryFirst(craftIds)),
-    sent: ({ mission: { craftIds } }) => primaryFirst(craftIds),
+    sent: ({ mission: { craftIds } }) => primaryFirst(craftIds ?? []),
     edit: (variant) => ({ craftIds: oneOf([51], [52], [51, 52])(variant) }),
   }),
   equipment: ticks(EQUIPMENT, ['Zoom camera', 'Field monitor', 'Ground controller'], {

@@ -330,7 +330,7 @@ export type DisplayableMission = {
   /** A draft that has any cannot be edited in the app. */
   additionalAuthorities: Authority[];
   missionCrewDetails: MissionCrewDetails[];
-  craftIds: number[];
+  craftIds: number[] | null;
   craftNicknames: string[];
   crafts: Craft[];
   equipment: Equipment[];

@@ -3,7 +3,7 @@ import { isOpenApproval } from '@/features/planMission/rules/presubmit';
 import type { DocumentationQuestion } from '../types';
 
 /** Sorts the ids, so that another order does not count as a change. */
-const inOrder = (ids: number[] | undefined) => [...(ids ?? [])].sort((a, b) => a - b);
+const inOrder = (ids: number[] | null | undefined) => [...(ids ?? [])].sort((a, b) => a - b);
 
 /**
  * Everything in a draft that decides which forms it needs. Undefined for other missions, whose forms do not change any

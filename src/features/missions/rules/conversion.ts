@@ -83,7 +83,8 @@ export const PLAN_FIELDS = [
 
 /** The fields that a draft takes from the server's copy, at first and again whenever that copy changes. */
 const toDraftFields = (mission: DisplayableMission) => ({
-  ...pick(mission, [...PLAN_FIELDS, 'craftIds', 'locationId']),
+  ...pick(mission, [...PLAN_FIELDS, 'locationId']),
+  craftIds: mission.craftIds ?? [],
   unsavedMissionId: null,
   missionId: mission.id,
   equipmentIds: mission.equipment?.map(({ id }) => id),

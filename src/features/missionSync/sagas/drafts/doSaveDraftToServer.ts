@@ -114,7 +114,7 @@ function* settleApprovals(saved: ServerMission, plan: Plan, { submits, renewsApp
 }
 
 const isIncomplete = ({ craftIds, missionCrewDetails }: DisplayableMission) =>
-  compact(craftIds).length === 0 || !findPilotInCommand(missionCrewDetails);
+  compact(craftIds ?? []).length === 0 || !findPilotInCommand(missionCrewDetails);
 
 /** Stores the server's copy. It replaces the working copy unless the crew has already begun the mission. */
 export function* storeServerCopy(reply: DisplayableMission) {

@@ -47,7 +47,7 @@ const toPlanningUpdate = (
         ...pick(draftDetails, [...COMMON_FIELDS, 'projectId', 'missionObjectiveTypeId']),
         craftIds: compact(draftDetails.craftIds),
       }
-    : pick(listCopy, [...COMMON_FIELDS, 'craftIds'])),
+    : { ...pick(listCopy, COMMON_FIELDS), craftIds: listCopy.craftIds ?? [] }),
   locationId: listCopy.locationId,
   missionCrew: draftDetails && toCrewCommand(draftDetails.missionCrew),
   missionEstimatedTime: draftDetails?.missionEstimatedTime,

@@ -286,7 +286,8 @@ test.each<[string, object]>([
   const before = select((state) => getMissionResultById(state, 1));
   const report = jest.spyOn(crashReporter, 'captureException');
   const bad = { ...first, modificationTime: minute(9), ...fault };
-  server.on(LIST, [bad, null, second, { ...bad, id: 3 }, buildMission({ id: 4 })]);
+  const withoutRpas = buildMission({ id: 4, craftIds: null });
+  server.on(LIST, [bad, null, second, { ...bad, id: 3 }, withoutRpas]);
   dispatch(refreshMissionList());
   await pass(3);
   expect(select(getMissionList).map(({ id }) => id)).toEqual([4, 1, 2]);
