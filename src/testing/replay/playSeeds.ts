@@ -1,7 +1,7 @@
 /**
  * Plays with a number of seeds and returns the faults, each with the seeds that show it. The seeds are always the
  * same, so that only a change of the code can make CI fail. To try new seeds for some minutes, or one of them again:
- * REPLAY_RUNS=10000 npx jest replay
+ * REPLAY_RUNS=300 npx jest replay
  * REPLAY_RUNS=1 REPLAY_SEED=4711 npx jest replay
  */
 export const playSeeds = async (usualRuns: number, play: (seed: number) => string[] | Promise<string[]>) => {
