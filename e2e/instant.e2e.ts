@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { DisplayableMission } from '@/features/missions/types';
 import { fillForm, instantMissions, takePhoto } from './flying';
 import { openRidgeSurvey, row, standAt } from './planning';
-import { expect, openMissions, press, restart, type Server, test, work } from './test';
+import { expect, mission, openMissions, press, restart, type Server, signIn, test, work } from './test';
 
 const BAY_PATROL = 14;
 
@@ -127,4 +127,19 @@ test('on the smallest phones the verdict can be read beside "Start Mission"', as
     for (const shown of [page.getByText('BLOCK', { exact: true }), button(page, 'Start Mission')])
       await expect(shown).toBeInViewport({ ratio: 1 });
   }
+});
+
+test('a planner who is no pilot gets from the instant mission to the list and back', async ({ page, server }) => {
+  await server.control('PATCH', 'users/7', { onboardingDone: true });
+  await server.control('PATCH', 'organisations/12', { roles: ['RCP'] });
+  await page.goto('/');
+  await press(page, 'Continue');
+  await signIn(page);
+  await expect(button(page, 'Start Mission')).toBeVisible();
+  await press(page, 'Back');
+  await expect(mission(page, 'Dam survey')).toBeVisible();
+  await press(page, 'Menu');
+  await page.keyboard.press('Escape'); // closes only the menu
+  await press(page, 'Back');
+  await expect(button(page, 'Start Mission')).toBeVisible();
 });

@@ -6,6 +6,7 @@ import {
   getCurrentMission,
   getMissionList,
   getOrgSettings,
+  getPermissionCanPlanStandardAndInstantMission,
   getPermissionIsForInstantMission,
   getRoleIsForInstantMission,
   getSelectedOrg,
@@ -23,7 +24,11 @@ import { computeTimeOfDay } from './rules/timeOfDay';
  * The selected organisation if the user can only fly instant missions there and has no mission list; otherwise null.
  */
 const getInstantOnlyOrg = (state: RootState) =>
-  getPermissionIsForInstantMission(state) && !getSelectedOrgIsPilotRole(state) ? getSelectedOrg(state) : null;
+  getPermissionIsForInstantMission(state) &&
+  !getPermissionCanPlanStandardAndInstantMission(state) &&
+  !getSelectedOrgIsPilotRole(state)
+    ? getSelectedOrg(state)
+    : null;
 
 /**
  * Whether a mission is an instant one by its type. A backup's type does not tell, so it counts if the user can only

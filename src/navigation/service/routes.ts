@@ -12,7 +12,8 @@ export type LoginStackParams = {
 export type MainStackParams = {
   /** A new `openedAt` resets the screen for instant missions. The mission list stays as it is. */
   home: { isFromAirspaceCheck?: boolean; openedAt?: number } | undefined;
-  missionList: { isFromAirspaceCheck?: boolean } | undefined;
+  /** The list of planners who are no pilots. It opens above their home screen, the instant mission. */
+  missionList: MainStackParams['home'];
   noticeDetails: { missionId?: MissionId; noticeId: number; forPlanMission: boolean; forAirspace: boolean };
   missionDetail: { missionId?: MissionId } | undefined;
   aerowyndWeb: { url?: string; title?: string; missionId?: MissionId } | undefined;

@@ -14,8 +14,8 @@ import { backButton } from '@/platform/backButton';
 import { splash } from '@/platform/splash';
 import type { RootState } from '@/store/rootState';
 import { AirspaceCheckFab } from '../components/AirspaceCheckFab';
+import { HeaderButtons } from '../components/header/HeaderButtons';
 import { MissionListHeader } from '../components/header/MissionListHeader';
-import { NotificationBell } from '../components/header/NotificationBell';
 import { MissionListBody } from '../components/list/MissionListBody';
 import { MissionListDialogs } from '../components/MissionListDialogs';
 import { UserFamiliarisation } from '../components/UserFamiliarisation';
@@ -29,13 +29,13 @@ import { planNewMission } from '../service/planNewMission';
 export const MissionList = () => {
   const store = useStore<RootState>();
   const navigation = useNavigation<NavigationProp<MainStackParams>>();
-  const { params } = useRoute<RouteProp<MainStackParams, 'home'>>();
+  const { name, params } = useRoute<RouteProp<MainStackParams, 'home' | 'missionList'>>();
   const isFocused = useIsFocused();
   const [userFamiliarisationDone, setUserFamiliarisationDone] = useState(() =>
     getLoginUserOnboardingDone(store.getState()),
   );
   const [hasBeenInFront, setHasBeenInFront] = useState(isFocused);
-  const { onDrawerOpen, onLeftDrawerOpen, onDrawerClose, drawers } = useHomeDrawers(params?.openedAt);
+  const { isDrawerOpen, onDrawerOpen, onLeftDrawerOpen, onDrawerClose, drawers } = useHomeDrawers(params?.openedAt);
   const [originalMissionId, setOriginalMissionId] = useState<number>();
 
   const enter = useEffectEvent(() => {
@@ -49,8 +49,8 @@ export const MissionList = () => {
   useNews(isFocused);
 
   const onBack = useEffectEvent(() => {
-    onDrawerClose();
-    goBack();
+    if (isDrawerOpen) onDrawerClose();
+    else goBack();
     return true;
   });
   useEffect(() => (isFocused ? backButton.watch(onBack) : undefined), [isFocused]);
@@ -80,7 +80,9 @@ export const MissionList = () => {
     <Container safeAreaBottomColor={appColors.defaultBackgroundColor}>
       <View style={styles.main}>
         <MissionListHeader
-          leftPanelNode={onLeftDrawerOpen && <NotificationBell onPress={onLeftDrawerOpen} />}
+          leftPanelNode={
+            <HeaderButtons onBack={name === 'missionList' ? goBack : undefined} onBellPress={onLeftDrawerOpen} />
+          }
           onDrawerOpen={onDrawerOpen}
           refreshMissions={() => store.dispatch(refreshMissions())}
         />

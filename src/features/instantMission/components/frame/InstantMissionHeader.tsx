@@ -1,22 +1,18 @@
 import { useIsFocused } from '@react-navigation/native';
-import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { BackButton } from '@/components/buttons/BackButton';
-import { appColors } from '@/core/palette';
 import { getInstantMissionLoading } from '@/features/asyncState/selectors';
+import { HeaderButtons } from '@/features/home/components/header/HeaderButtons';
 import { MissionListHeader } from '@/features/home/components/header/MissionListHeader';
-import { NotificationBell } from '@/features/home/components/header/NotificationBell';
 import { switchToMissionList, updatePullRefreshStatus } from '@/features/missions/actions/list';
 import * as list from '@/features/missions/selectors/list';
 import { useBackButton } from '@/navigation/service/hooks';
+import { navigate } from '@/navigation/service/navigation';
 import type { RootState } from '@/store/rootState';
 import { getIsRunning } from '../selectors';
 
 const getHasBackButton = (state: RootState) =>
   !getIsRunning(state) &&
-  (list.getPermissionCanPlanStandardAndInstantMission(state) ||
-    list.getCanSwitchToMissionListAndInstantMission(state)) &&
-  !list.getCanPlanBothButNotAPilotAndWithInstantMissionPermission(state);
+  (list.getPermissionCanPlanStandardAndInstantMission(state) || list.getCanSwitchToMissionListAndInstantMission(state));
 
 type Props = {
   onDrawerOpen: () => void;
@@ -30,7 +26,9 @@ export const InstantMissionHeader = ({ onDrawerOpen, onLeftDrawerOpen }: Props) 
   // The user cannot leave while a mission is being created, because that would clear its plan.
   const isSaving = useSelector(getInstantMissionLoading);
   const isFocused = useIsFocused();
-  const leave = () => dispatch(switchToMissionList());
+  // Planners who are no pilots have the instant mission as their home screen, so the list opens above it.
+  const opensListAbove = useSelector(list.getCanPlanBothButNotAPilotAndWithInstantMissionPermission);
+  const leave = () => (opensListAbove ? navigate('missionList') : dispatch(switchToMissionList()));
   useBackButton(() => {
     if (!isFocused || !hasBackButton) return false;
     if (!isSaving) leave();
@@ -39,20 +37,14 @@ export const InstantMissionHeader = ({ onDrawerOpen, onLeftDrawerOpen }: Props) 
   return (
     <MissionListHeader
       leftPanelNode={
-        <View style={styles.buttons}>
-          {hasBackButton && (
-            <BackButton fades color={appColors.gray1} disabled={isSaving} onPress={leave} style={styles.back} />
-          )}
-          {onLeftDrawerOpen && <NotificationBell onPress={onLeftDrawerOpen} />}
-        </View>
+        <HeaderButtons
+          onBack={hasBackButton ? leave : undefined}
+          isBackDisabled={isSaving}
+          onBellPress={onLeftDrawerOpen}
+        />
       }
       onDrawerOpen={onDrawerOpen}
       refreshMissions={() => dispatch(updatePullRefreshStatus(true, true))}
     />
   );
 };
-
-const styles = StyleSheet.create({
-  buttons: { flexDirection: 'row', alignItems: 'center' },
-  back: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
-});

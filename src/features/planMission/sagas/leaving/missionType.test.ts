@@ -58,6 +58,7 @@ test.each<[User, string, string]>([
   [{ permissions: INSTANT, isPilot: true, underWay: 'planned' }, 'list', 'list'],
   [{ permissions: INSTANT, isPilot: true, underWay: 'instant' }, 'resumed', 'resumed'],
   [{ permissions: [...PLANS, ...INSTANT], isPilot: false, underWay: 'planned' }, 'instant', 'instant'],
+  [{ permissions: [...PLANS, ...INSTANT], isPilot: false, underWay: 'backup' }, 'instant', 'instant'],
   [{ permissions: PLANS, isPilot: false }, 'list', 'list'],
   [{ permissions: PLANS, isPilot: true }, 'list', 'instant'],
   [{ permissions: PLANS, isPilot: true, underWay: 'planned' }, 'list', 'list'],
