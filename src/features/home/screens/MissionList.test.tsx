@@ -6,6 +6,7 @@ import { normalizeError } from '@/core/errors';
 import {
   startMissionListLoading,
   startMissionResultsMissionSyncing,
+  startOrgDetailsLoading,
   startServerDocumentationLoading,
 } from '@/features/asyncState/actions';
 import { idlePlanMissionOrgStatus } from '@/features/asyncState/types';
@@ -442,6 +443,14 @@ test('if no plan can be started, the app explains why and can fetch the missing 
   await press('Retry');
   expect(types()).toEqual(['clear_mission_planning_error', 'fetch_mission_planning_details_for_org']);
   expect(screen.queryByText('Retry')).toBeNull();
+});
+
+test('during the first fetch no plan can be started, and the app says that the data is loading', async () => {
+  const pilot = { ...planner, roles: [Roles.PILOT] };
+  const { store } = await open([{ id: 1 }], { MissionListReducer: { organisationList: [pilot] } });
+  act(() => void store.dispatch(startOrgDetailsLoading()));
+  await press('Plan a mission');
+  expect(screen.getByText('Loading Mission Planning')).toBeTruthy();
 });
 
 test('a new user sees the slides once', async () => {

@@ -9,7 +9,7 @@ import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';
 import { elevationShadowStyle, moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
-import { getSelectedOrgPlanMissionStatus } from '@/features/asyncState/selectors';
+import { getOrgDetailsLoading, getSelectedOrgPlanMissionStatus } from '@/features/asyncState/selectors';
 import { changeStatusFilter, updateIsForInstantMission } from '@/features/missions/actions/list';
 import {
   getCanSwitchToMissionListAndInstantMission,
@@ -48,6 +48,9 @@ export const PlanMissionButton = ({ disabled, isLandscape, onNewMissionPress }: 
   const selectedOrg = useSelector(getSelectedOrg);
   const statusFilter = useSelector(getStatusFilter);
   const orgId = typeof selectedOrg === 'number' ? selectedOrg : null;
+  const planning = useSelector(getSelectedOrgPlanMissionStatus);
+  // The first fetch, for all organisations at once, sets no status until it ends.
+  const isFirstFetch = useSelector(getOrgDetailsLoading) && planning.status === 'idle';
   const availability = isMissionPlanningAvailable(
     orgId,
     useSelector(getAddMissionEligibility),
@@ -55,7 +58,7 @@ export const PlanMissionButton = ({ disabled, isLandscape, onNewMissionPress }: 
     useSelector(getSelectedOrgIsPilotRole),
     useSelector(getHasMissionInProgress),
     useSelector(mayFlyInstantMissionsOnly),
-    useSelector(getSelectedOrgPlanMissionStatus),
+    isFirstFetch ? { ...planning, status: 'loading' } : planning,
   );
 
   const onPlanPress = () => {
