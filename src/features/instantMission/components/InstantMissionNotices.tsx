@@ -4,7 +4,6 @@ import { IconFA } from '@/components/icons/IconFA';
 import { CustomSpinningIcon } from '@/components/icons/SpinningIcon';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
-import { getMissionDetailsFetchNoticeLoading } from '@/features/asyncState/selectors';
 import { Notices } from '@/features/notices/components/Notices';
 import { getInstantNoticeCriteria } from '@/features/notices/selectors';
 import type { RootState } from '@/store/rootState';
@@ -14,6 +13,7 @@ import {
   getHasLotams,
   getIsPreMission,
   getIsRunning,
+  getLacksInstantNotices,
   getNoticesBeforeStart,
 } from './selectors';
 import { GAP } from './styles';
@@ -23,9 +23,9 @@ const centred = { alignItems: 'center', padding: GAP, gap: GAP } as const;
 /** `positionError` is given only before the start, when the notices follow the position. */
 export const InstantMissionNotices = ({ positionError }: { positionError?: string }) => {
   const hasLotams = useSelector(getHasLotams);
-  const isFetching = useSelector(
-    (state: RootState) => getAwaitsInstantNotices(state) && getMissionDetailsFetchNoticeLoading(state),
-  );
+  // Also true between two requests, when none is under way.
+  const isFetching = useSelector(getAwaitsInstantNotices);
+  const hasFailed = useSelector(getLacksInstantNotices);
   // Which notices apply is known only after the first airspace check.
   const isPlaceKnown = useSelector(
     (state: RootState) => getIsRunning(state) || getInstantNoticeCriteria(state) !== undefined,
@@ -49,5 +49,16 @@ export const InstantMissionNotices = ({ positionError }: { positionError?: strin
       </View>
     );
   if (isPreMission && notices.length === 0) return <Notices />;
-  return <Notices planMissionNotices={notices} headerLabel="Notices" shortSection />;
+  return (
+    <>
+      {hasFailed && (
+        <Text role="status" style={[commonFonts.textBoldDp14Black, { color: appColors.requiredTextColor }]}>
+          The notices could not be fetched. Some may be missing.
+        </Text>
+      )}
+      {(notices.length > 0 || !hasFailed) && (
+        <Notices planMissionNotices={notices} headerLabel="Notices" shortSection />
+      )}
+    </>
+  );
 };

@@ -104,6 +104,12 @@ export const getAwaitsInstantNotices = (state: RootState): boolean => {
   const [answered, givenUp] = [getAnsweredQuestions(state).notices, getGivenUpQuestions(state).notices];
   return asked !== undefined && isAwaitingNotices(asked, { answered, givenUp });
 };
+/** Whether the notices are unknown because the server has not answered in time. */
+export const getLacksInstantNotices = (state: RootState): boolean => {
+  const asked = getAskedInstantNotices(state);
+  const answered = getAnsweredQuestions(state).notices;
+  return asked !== undefined && isAwaitingNotices(asked, { answered }) && !getAwaitsInstantNotices(state);
+};
 export const getAwaitsInstantPilots = (state: RootState): boolean => {
   const asked = { pilots: getAskedInstantPilots(state) };
   const known = [getAnsweredQuestions, getAgedQuestions, getGivenUpQuestions];

@@ -34,7 +34,7 @@ import { getInstantNoticeCriteria, getPlanningMissionId } from '@/features/notic
 import { type MissionNotice, type Notice, NoticeRelevance, OperatingRequirement } from '@/features/notices/types';
 import { type Organisation, Permissions } from '@/features/organisations/types';
 import { loadDraftData } from '@/features/planMission/actions/draft';
-import { storeNoticeAnswer } from '@/features/planMission/actions/gate';
+import { forgetAnswered, giveUpQuestions, storeNoticeAnswer } from '@/features/planMission/actions/gate';
 import { updatePersonnelMissionRegisterStatuses } from '@/features/planMission/actions/registers';
 import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
 import { EnforcementOutcome, type MissionWorkflow, RegisterStatus } from '@/features/planMission/types';
@@ -202,6 +202,15 @@ describe('before the start', () => {
     dispatched.mockClear();
     act(() => void dispatch(checkDeviceConnection(true)));
     expect(dispatched.mock.calls.flat()).toContainEqual(refreshMissions());
+  });
+
+  test('the crew reads that notices may be missing if the server has not sent them in time', async () => {
+    const { dispatch, select } = await show();
+    const failure = () => screen.queryByText('The notices could not be fetched. Some may be missing.');
+    act(() => void dispatch(forgetAnswered()));
+    expect(failure()).toBeNull();
+    act(() => void dispatch(giveUpQuestions({ notices: select(getInstantNoticeCriteria) })));
+    expect(failure()).toBeTruthy();
   });
 
   test('a notice that was acknowledged for the last mission has to be acknowledged again', async () => {
