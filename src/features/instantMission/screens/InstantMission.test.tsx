@@ -186,6 +186,8 @@ describe('before the start', () => {
     const workflow = { workflowId: 100, delegatedAuthorityId: 81 } as MissionWorkflow;
     const missionPlanningDetails = [buildPlanningDetails({ missionWorkflows: [workflow] })];
     const registerStatusGroupList = [{ registerStatus: RegisterStatus.EXPIRED, enforcementOutcome, rpaIdList: [] }];
+    act(() => void dispatch(flags.startPlanMissionLoadingRegisters()));
+    screen.getByText('Checking...');
     act(() => {
       dispatch({ type: 'stored_state_loaded', payload: { PlanMissionReducer: { missionPlanningDetails } } });
       const question = select(getInstantPilotQuestion);

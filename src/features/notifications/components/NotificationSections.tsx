@@ -1,8 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
 import { CircularIcon } from '@/components/icons/CircularIcon';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
+import { getMissionListLoading } from '@/features/asyncState/selectors';
 import { ActionableCard, NonActionableCard } from './NotificationCards';
 
 const Heading = ({ icon, fill, text }: { icon: string; fill: string; text: string }) => (
@@ -14,7 +16,12 @@ const Heading = ({ icon, fill, text }: { icon: string; fill: string; text: strin
   </View>
 );
 
-export const NoItems = () => <Heading icon="xmark" fill={appColors.gray4} text="No notifications" />;
+/** A refresh fetches the missions before the notifications, so an empty list may only be waiting for them. */
+export const NoItems = () => {
+  const isAwaited = useSelector(getMissionListLoading);
+  const text = isAwaited ? 'Loading...' : 'No notifications';
+  return <Heading icon={isAwaited ? 'hourglass-half' : 'xmark'} fill={appColors.gray4} text={text} />;
+};
 
 /** The two sections of the list: their headings, and how they draw each entry. */
 export const ActionableItem = {

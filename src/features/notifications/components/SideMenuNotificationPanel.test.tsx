@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { takeEvery } from 'typed-redux-saga';
-import { startNotficationUserNotificationsSyncing } from '@/features/asyncState/actions';
+import { startMissionListLoading, startNotficationUserNotificationsSyncing } from '@/features/asyncState/actions';
 import { drawWith } from '@/testing/mapStyle';
 import { press } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
@@ -80,4 +80,12 @@ test('nothing can be pressed while the list is loading', async () => {
   act(() => void dispatch(startNotficationUserNotificationsSyncing()));
   screen.getByText('Loading...');
   expect(screen.queryAllByRole('button')).toEqual([]);
+});
+
+test('an empty list is only called empty once the refresh has fetched the notifications', async () => {
+  const { dispatch } = await open();
+  screen.getByText('No notifications');
+  act(() => void dispatch(startMissionListLoading()));
+  screen.getByText('Loading...');
+  expect(screen.queryByText('No notifications')).toBeNull();
 });

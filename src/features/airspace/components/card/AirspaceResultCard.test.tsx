@@ -13,6 +13,7 @@ import { updateGeneralMissionDetails } from '@/features/planMission/actions/draf
 import { initCircle } from '@/features/planMission/rules/flightArea';
 import { getNewMissionDetails } from '@/features/planMission/selectors';
 import { PlanMissionTitles } from '@/features/planMission/types';
+import { alerts } from '@/platform/alerts';
 import type { DateTimePicker } from '@/platform/dateTimePicker';
 import { buildOrganisation } from '@/testing/builders';
 import { buildNotice } from '@/testing/buildNotice';
@@ -154,6 +155,12 @@ test('a failed LOTAM search is reported until the next view of the map fetches t
     });
   await dispatch(refreshAirspaceCheckQuery([initCircle(DAM, 50)]));
   expect(failure()).toBeTruthy();
+  await dispatch(startAirspaceCheckLoading());
+  expect(failure()).toBeNull();
+  const shown = jest.spyOn(alerts, 'show').mockResolvedValue('OK');
+  press('Plan');
+  expect(shown).toHaveBeenCalledWith('The airspace is still being checked. Please wait a moment and try again.');
+  await dispatch(stopAirspaceCheckLoading());
   server.on('QUERY findNotices', { findNotices: { count: 0, results: [] } });
   await dispatch(initiateFetchNoticeAirspace(squareAround(DAM)));
   expect(failure()).toBeNull();

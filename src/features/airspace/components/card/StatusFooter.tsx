@@ -9,7 +9,7 @@ import { DISABLED_OPACITY } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
-import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
+import { getAirspaceCheckLoading, getOrgDetailsLoading } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { alerts } from '@/platform/alerts';
 import { applyAirspaceCheckDataToMissionPlanning } from '../../actions';
@@ -24,12 +24,18 @@ const PlanButton = ({ onPlanned }: Pick<Props, 'onPlanned'>) => {
   const isEligible = useSelector(getApplyAirspaceCheckMissionEligibility);
   const isLoading = useSelector(getAirspaceCheckLoading);
   const canPlan = isConnected && isEligible && !isLoading;
+  const isFetchingWorkflows = useSelector(getOrgDetailsLoading);
 
   const plan = () => {
     dispatch(applyAirspaceCheckDataToMissionPlanning());
     onPlanned();
   };
-  const explain = () => alerts.show('There are no workflows with this ruleset available.');
+  const explain = () => {
+    if (isLoading) alerts.show('The airspace is still being checked. Please wait a moment and try again.');
+    else if (isConnected && isFetchingWorkflows)
+      alerts.show('Mission planning details are still loading. Please wait a moment and try again.');
+    else alerts.show('There are no workflows with this ruleset available.');
+  };
   return (
     <Button
       autoHeight

@@ -10,7 +10,7 @@ import { FeatureFlag } from '@/core/constants/featureFlags';
 import { entriesOf } from '@/core/general';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import { getAirspaceCheckFetchNoticeLoading } from '@/features/asyncState/selectors';
+import { getAirspaceCheckFetchNoticeLoading, getAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { Notices } from '@/features/notices/components/Notices';
 import { getNoticeListForAirspaceCheck } from '@/features/notices/selectors';
@@ -37,7 +37,9 @@ export const AirspaceResults = ({ isUnsupported, theme, updateRuleModalStatus }:
   const hasNotices = useSelector(getNoticeListForAirspaceCheck).notices.length > 0;
   const isSearching = useSelector(getAirspaceCheckFetchNoticeLoading);
   const hasLotams = useSelector(selectedOrgHasFeature(FeatureFlag.LOTAMS));
-  const hasFailed = useSelector(getLacksCheckedNotices) && hasLotams && !isSearching;
+  // While a check runs, its own search is still to come.
+  const isChecking = useSelector(getAirspaceCheckLoading);
+  const hasFailed = useSelector(getLacksCheckedNotices) && hasLotams && !isSearching && !isChecking;
   const [chosen, setChosen] = useState<ChosenRule>();
 
   // The clean-up also runs if a rotation of the device closes the dialog.

@@ -25,7 +25,7 @@ export const InstantMissionPilotStatus = () => {
     <View style={[shared.row, { minHeight: 2 * size }]}>
       <Text style={shared.label}>Pilot Status</Text>
       <Text style={[commonFonts.textRegularDp16Black, shared.fill, { textAlign: 'right' }]}>
-        {getRegisterStatusLabel(entry, fetched)}
+        {isConnected && isLoading && !entry ? 'Checking...' : getRegisterStatusLabel(entry, fetched)}
       </Text>
       {isConnected && isLoading ? (
         <SpinningIcon size={moderateScale(26)} color={appColors.gray3} />

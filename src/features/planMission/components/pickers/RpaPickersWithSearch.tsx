@@ -47,7 +47,8 @@ export const RpaPickersWithSearch = ({ onDone, ...picker }: Props) => {
     const entry = statuses.find(({ entityId }) => entityId === id);
     const status = entry && 'registerStatus' in entry ? entry.registerStatus : null;
     const { colors } = getRegisterStatusCustomStyle(status, fetched);
-    return { text: getRegisterStatusLabel(status, fetched), color: colors.fulfilledBackgroundColor };
+    const text = isConnected && isLoading && !entry ? 'Checking...' : getRegisterStatusLabel(status, fetched);
+    return { text, color: colors.fulfilledBackgroundColor };
   };
 
   return (
