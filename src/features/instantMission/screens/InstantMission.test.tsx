@@ -34,7 +34,7 @@ import { getInstantNoticeCriteria, getPlanningMissionId } from '@/features/notic
 import { type MissionNotice, type Notice, NoticeRelevance, OperatingRequirement } from '@/features/notices/types';
 import { type Organisation, Permissions } from '@/features/organisations/types';
 import { loadDraftData } from '@/features/planMission/actions/draft';
-import { forgetAnswered, giveUpQuestions, storeNoticeAnswer } from '@/features/planMission/actions/gate';
+import { storeNoticeAnswer } from '@/features/planMission/actions/gate';
 import { updatePersonnelMissionRegisterStatuses } from '@/features/planMission/actions/registers';
 import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
 import { EnforcementOutcome, type MissionWorkflow, RegisterStatus } from '@/features/planMission/types';
@@ -206,13 +206,20 @@ describe('before the start', () => {
     expect(dispatched.mock.calls.flat()).toContainEqual(refreshMissions());
   });
 
-  test('the crew reads that notices may be missing if the server has not sent them in time', async () => {
-    const { dispatch, select } = await show();
+  test('the crew waits 15 seconds for the notices, again after each look at another app', async () => {
+    await show();
     const failure = () => screen.queryByText('The notices could not be fetched. Some may be missing.');
-    act(() => void dispatch(forgetAnswered()));
-    expect(failure()).toBeNull();
-    act(() => void dispatch(giveUpQuestions({ notices: select(getInstantNoticeCriteria) })));
+    // The first return drops an answer, the second one interrupts the wait, and the third one comes after its end.
+    for (const seconds of [10, 15, 15]) {
+      act(() => window.device.appState.set('background'));
+      act(() => window.device.appState.set('active'));
+      expect([failure(), isEnabled('Start Mission')]).toEqual([null, false]);
+      await settle((seconds - 1) * 1000);
+      expect([failure(), isEnabled('Start Mission')]).toEqual([null, false]);
+      await settle(1000);
+    }
     expect(failure()).toBeTruthy();
+    expect(isEnabled('Start Mission')).toBe(true);
   });
 
   test('a notice that was acknowledged for the last mission has to be acknowledged again', async () => {
