@@ -9,6 +9,7 @@ import { pilotChangesOrganisation, updateMissions } from '@/features/missions/ac
 import { MissionStatus, TimeOfDay } from '@/features/missions/types';
 import { Audience, type Notice, OperatingRequirement } from '@/features/notices/types';
 import { updateTimezone } from '@/features/planMission/actions/draft';
+import { getMissionPlanningDetailsSuccess } from '@/features/planMission/actions/organisation';
 import { getNewMissionDetails } from '@/features/planMission/selectors';
 import { updateIsAutoSync } from '@/features/settings/actions';
 import * as navigation from '@/navigation/service/navigation';
@@ -204,6 +205,17 @@ test.each([
     instantMissionAirspaceMessage: message,
     airspaceCheckParameters: { flightAreaCenter: [151, -34], duration: 3600 },
   });
+});
+
+test('after a sign-in the airspace is checked as soon as the workflow has arrived', async () => {
+  await open({ PlanMissionReducer: {} });
+  await startChecker();
+  expect(checks()).toBe(0);
+  phone.dispatch(getMissionPlanningDetailsSuccess(readyToFlyInstantly().PlanMissionReducer.missionPlanningDetails));
+  await pass(1);
+  expect([checks(), phone.select(selectors.getInstantMissionAirspaceMessage)]).toEqual([1, null]);
+  await wait(58);
+  expect(checks()).toBe(1);
 });
 
 test('only notices for flight operations in the hour of the check are stored', async () => {

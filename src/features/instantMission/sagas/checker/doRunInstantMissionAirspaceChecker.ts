@@ -1,21 +1,22 @@
 import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { logException } from '@/core/logging';
-import {
-  checkDeviceConnection,
-  storeCurrentLocation,
-  storeCurrentLocationFromOtherSource,
-} from '@/features/device/actions';
+import { storeCurrentLocation, storeCurrentLocationFromOtherSource } from '@/features/device/actions';
 import { setupLocationListener } from '@/features/device/sagas/setupLocationListener';
 import { getNetworkConnected } from '@/features/device/selectors';
 import type { LngLat } from '@/features/map/types';
 import { changeOrganisation } from '@/features/missions/actions/list';
+import type { RootState } from '@/store/rootState';
 import {
   instantMissionStopAirspaceChecker,
   refreshInstantMissionAirspaceCheck,
   updateInstantMissionDetailsError,
 } from '../../actions';
 import { isCheckedAt, moveCentre } from '../../rules/instantCheck';
-import { getInstantMissionAirspaceCheckParameters, getInstantMissionError } from '../../selectors';
+import {
+  getInstantMissionAirspaceCheckParameters,
+  getInstantMissionError,
+  getInstantMissionWorkflow,
+} from '../../selectors';
 import { tryInstantMissionAirspaceCheck } from './tryInstantMissionAirspaceCheck';
 
 /** Milliseconds from the end of one check to the next. */
@@ -26,9 +27,9 @@ const PERIOD_ELSEWHERE = 10_000;
 const isWishOfUser = (action: unknown): boolean =>
   refreshInstantMissionAirspaceCheck.match(action) && !action.payload?.isBackground;
 
-function* awaitReturnOfConnection() {
-  for (const isConnected of [true, false])
-    while ((yield* select(getNetworkConnected)) === isConnected) yield* take(checkDeviceConnection);
+/** Waits until something that a check needs, and that was missing, is there. */
+function* awaitArrival(getIsThere: (state: RootState) => unknown) {
+  for (const isThere of [true, false]) while (Boolean(yield* select(getIsThere)) === isThere) yield* take('*');
   return true;
 }
 
@@ -42,7 +43,7 @@ function* follow(positions: ReturnType<typeof setupLocationListener>) {
       // When the connection returns, the check starts again: the old request may hang for a minute.
       const { isStored } = yield* race({
         isStored: call(tryInstantMissionAirspaceCheck, centre, isBackground),
-        returned: call(awaitReturnOfConnection),
+        returned: call(awaitArrival, getNetworkConnected),
       });
       isDue = !isStored;
       if (isDue) continue;
@@ -53,14 +54,16 @@ function* follow(positions: ReturnType<typeof setupLocationListener>) {
     const isElsewhere = centre && !isCheckedAt(centre, yield* select(getInstantMissionAirspaceCheckParameters));
     const period = isElsewhere ? PERIOD_ELSEWHERE : PERIOD;
     const left = Math.min(period, Math.max(0, lastCheck + period - Date.now()));
-    const { own, other, asked, returned, elapsed } = yield* race({
+    const { own, other, asked, returned, arrived, elapsed } = yield* race({
       own: take(positions),
       other: take(storeCurrentLocationFromOtherSource),
       asked: take([refreshInstantMissionAirspaceCheck.type, changeOrganisation.type]),
-      returned: call(awaitReturnOfConnection),
+      returned: call(awaitArrival, getNetworkConnected),
+      // After a sign-in, the position is often known before the workflow.
+      arrived: call(awaitArrival, getInstantMissionWorkflow),
       elapsed: isDue ? take(() => false) : delay(left),
     });
-    if (asked || returned || elapsed) isDue = true;
+    if (asked || returned || arrived || elapsed) isDue = true;
     if (isWishOfUser(asked)) isBackground = false;
     else if (other) centre = moveCentre(centre, other.payload.geoPositionFromOtherSource?.coords);
     else if (storeCurrentLocation.match(own)) centre = moveCentre(centre, own.payload.coordinates);
