@@ -137,6 +137,9 @@ test('a planner who is no pilot gets from the instant mission to the list and ba
   await signIn(page);
   await expect(button(page, 'Start Mission')).toBeVisible();
   await press(page, 'Back');
+  await mission(page, 'Dam survey').click();
+  await button(page, 'Slide to Activate Mission').waitFor();
+  await press(page, 'Back');
   await expect(mission(page, 'Dam survey')).toBeVisible();
   await press(page, 'Menu');
   await page.keyboard.press('Escape'); // closes only the menu

@@ -20,7 +20,8 @@ import { fillNewPlan, PLAIN_WORKFLOW, PLANNING_WATCHERS, readyToPlan } from './p
 import { createPlanningServer } from './replay/planningServer';
 import { startApp } from './startApp';
 
-for (const move of ['navigate', 'backTo', 'goBack'] as const) jest.spyOn(navigation, move).mockReturnValue(undefined);
+for (const move of ['navigate', 'backTo', 'backToMissionList', 'goBack'] as const)
+  jest.spyOn(navigation, move).mockReturnValue(undefined);
 const navigationState = jest.spyOn(navigation, 'getNavigationState');
 export const alert = jest.spyOn(alerts, 'show');
 

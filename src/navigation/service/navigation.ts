@@ -24,14 +24,15 @@ const canGoBackIn = (state: AnyState | undefined): boolean => {
 };
 
 /**
- * The state with only the home screen. If that is open already, it is kept, so that its list stays where it was
- * scrolled to.
+ * The state in which only the screens with these names stay open, or a new home screen if none is open. Lists stay where
+ * they were scrolled to.
  */
-const toHome = (root: NavigationState): NavigationState | StartState => {
+const toHome = (root: NavigationState, names = ['home']): NavigationState | StartState => {
   const stack = root.routes.find(({ name }) => name === 'mainStack');
-  const home = stack?.state?.routes.find(({ name }) => name === 'home');
-  if (!stack || !home) return HOME_STATE;
-  const state = { ...stack.state, index: 0, routes: [{ ...home, params: { openedAt: Date.now() } }] };
+  const open = stack?.state?.routes.filter(({ name }) => names.includes(name)) ?? [];
+  if (!stack || open[0]?.name !== 'home') return HOME_STATE;
+  const routes = open.map((route) => ({ ...route, params: { openedAt: Date.now() } }));
+  const state = { ...stack.state, index: routes.length - 1, routes };
   return { ...root, index: 0, routes: [{ ...stack, state }] } as NavigationState;
 };
 
@@ -57,6 +58,15 @@ export const navigate: Navigate = (screen, ...[params]) => {
   } catch (failure) {
     logException(failure, 'NAVIGATION_ERROR on navigate');
   }
+};
+
+/**
+ * Goes back to the mission list if it is open above the home screen, otherwise to the home screen. This also closes the
+ * mission's screen: while that is open, no other mission is synced.
+ */
+export const backToMissionList = () => {
+  const root = getNavigationState();
+  if (root) navigationRef.reset(toHome(root, ['home', 'missionList']));
 };
 
 /** Goes back to a screen that is open. If it is not, it replaces the current one. */

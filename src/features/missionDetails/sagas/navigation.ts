@@ -2,12 +2,12 @@ import { put, select } from 'typed-redux-saga';
 import { changeStatusFilter } from '@/features/missions/actions/list';
 import { getCurrentSortie } from '@/features/missions/selectors/currentResult';
 import { getPresentMissionId } from '@/features/missions/selectors/results';
-import { navigate } from '@/navigation/service/navigation';
+import { backToMissionList, navigate } from '@/navigation/service/navigation';
 import type { navToNoticeDetails } from '../actions/notices';
 
 export function* navToMissionListActions() {
   yield* put(changeStatusFilter('NON_DRAFT'));
-  navigate('home');
+  backToMissionList();
 }
 
 export function* navToCompleteScreen() {

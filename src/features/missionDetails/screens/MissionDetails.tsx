@@ -24,7 +24,7 @@ import { MissionSteps } from '@/features/missionWorkflow/components/MissionSteps
 import { DisplayState } from '@/features/missionWorkflow/types';
 import { isFlightRecordStep } from '@/features/sortie/rules/flightRecordStep';
 import { useBackButton } from '@/navigation/service/hooks';
-import { navigate } from '@/navigation/service/navigation';
+import { backToMissionList } from '@/navigation/service/navigation';
 import { AccordionView } from '../components/cards/AccordionView';
 import { MapBackground } from '../components/screen/MapBackground';
 import { MapInfoCard } from '../components/screen/MapInfoCard';
@@ -67,7 +67,7 @@ export const MissionDetails = () => {
   }, [dispatch, viewMode]);
 
   const onToggleDocumentation = () => setViewMode(isDocsOpen ? DisplayState.MISSION : DisplayState.DOCUMENTATION);
-  const backArrowHandler = () => (isDocsOpen ? onToggleDocumentation() : navigate('home'));
+  const backArrowHandler = () => (isDocsOpen ? onToggleDocumentation() : backToMissionList());
   const closeDrawer = () => setIsDrawerOpen(false);
   const openDrawer = () => {
     setIsDrawerOpen(true);

@@ -6,7 +6,7 @@ import { getServerDocumentationLoading } from '@/features/asyncState/selectors';
 import { getCurrentServerDocumentation } from '@/features/documentation/selectors';
 import { MissionStatus } from '@/features/missions/types';
 import { getActionButtonColor } from '@/features/sortie/rules/flightRecordStep';
-import { navigate } from '@/navigation/service/navigation';
+import { backToMissionList } from '@/navigation/service/navigation';
 import { deviceInfo } from '@/platform/deviceInfo';
 import type { MissionRun } from '../rules/missionRun';
 import { isSkippingPostFlight } from '../rules/pages';
@@ -65,7 +65,7 @@ const Steps = ({ run, host }: { run: MissionRun; host: MissionStepsProps }) => {
         text={'Loading error.\nPress me to navigate back to mission list and try again.'}
         hasError
         customWidth={0.2}
-        onPress={() => navigate('home')}
+        onPress={backToMissionList}
       />
     );
   return (

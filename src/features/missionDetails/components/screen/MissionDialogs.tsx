@@ -16,15 +16,12 @@ import { isServerId } from '@/features/missions/rules/ids';
 import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
 import { getBackUpError } from '@/features/missions/selectors/results';
 import type { Confirmation } from '@/features/missionWorkflow/components/host';
-import { navigate } from '@/navigation/service/navigation';
+import { backToMissionList } from '@/navigation/service/navigation';
 import type { RootState } from '@/store/rootState';
 import { getIsBackupAsked, getIsDraftAgain, getIsMissionGone } from '../../selectors';
 
 const AFTER_DELETION = 300;
 const stayOpen = () => {};
-
-/** Closes the mission's screen: while it is open, even below the list, no other mission is synced. */
-const leaveForList = () => navigate('home');
 
 type ConfirmationProps = { confirmation: Confirmation; onClose: (isLeft: boolean) => void };
 
@@ -43,7 +40,7 @@ const BackupChoice = () => {
     <BackupQuestion
       isVisible
       body={result.forBackupMessage || BACK_UP_MODAL_MESSAGE + BACK_UP_MODAL_MESSAGE_IN_DETAILS_VIEW}
-      onDelete={() => deleteMarkedCopy(store, missionId, () => setTimeout(leaveForList, AFTER_DELETION))}
+      onDelete={() => deleteMarkedCopy(store, missionId, () => setTimeout(backToMissionList, AFTER_DELETION))}
       onBackUp={() => {
         dispatch(updateMissionForBackUpIsFlying(true));
         dispatch(initMissionForBackUp(missionId));
@@ -65,7 +62,7 @@ export const MissionDialogs = () => {
   const giveUpBackup = useGiveUpBackup();
   const giveUp = () => {
     giveUpBackup();
-    leaveForList();
+    backToMissionList();
   };
 
   if (hasFailed)
@@ -86,7 +83,7 @@ export const MissionDialogs = () => {
       body={isGone ? 'Back to mission list page' : DRAFT_AGAIN.text}
       hideLeftButton
       rightButtonText="OK"
-      onRightButtonPress={leaveForList}
+      onRightButtonPress={backToMissionList}
       onCloseModal={() => dispatch(changeCurrentMissionNotInListFlag(false))}
     />
   );

@@ -34,7 +34,7 @@ test('"Submit" sends the answers with the approvals, and "Resubmit" repeats only
   await act(initiateMissionApprovalsResubmit());
   expect(submits().slice(2)).toMatchObject([{ parts: [String(second)] }]);
   expect(select(getMissionApprovalsRequireResubmit)).toBeNull();
-  expect(navigation.navigate).toHaveBeenLastCalledWith('home');
+  expect(navigation.backToMissionList).toHaveBeenCalledTimes(1);
 });
 
 test.each<[string, (approval: Approval) => void]>([
@@ -49,7 +49,7 @@ test.each<[string, (approval: Approval) => void]>([
   await act(initiateMissionApprovalsResubmit());
   expect(select(getMissionApprovalsRequireResubmit)).toBeNull();
   expect(alert.mock.lastCall?.[0]).toBe('The Mission Has Changed');
-  expect(navigation.navigate).not.toHaveBeenCalledWith('home');
+  expect(navigation.backToMissionList).not.toHaveBeenCalled();
 });
 
 test('a submission that ends while the user is on another screen does not lead back home', async () => {
@@ -61,7 +61,7 @@ test('a submission that ends while the user is on another screen does not lead b
   });
   await act(savePlanningForm(planId(), 'yes'), flySaved);
   expect(select(getMissionApprovalsRequireResubmit)).toBeNull();
-  expect(navigation.navigate).not.toHaveBeenCalledWith('home');
+  expect(navigation.backToMissionList).not.toHaveBeenCalled();
 });
 
 describe('a form that an approval requires', () => {
@@ -85,7 +85,7 @@ describe('a form that an approval requires', () => {
     expect([statuses(missions), server.asked('/documentation')]).toEqual([['DRAFT', 'DRAFT'], [expect.anything()]]);
     expect(alert).toHaveBeenCalledWith('We need a few more details', expect.stringContaining('documentation'));
     expect([plan().missionId, status()]).toMatchObject([DRAFT_ID, { ...FREE, error: null }]);
-    expect(navigation.navigate).not.toHaveBeenCalledWith('home');
+    expect(navigation.backToMissionList).not.toHaveBeenCalled();
     await act(savePlanningForm(DRAFT_ID, 'yes'), flySaved);
     expect(statuses(missions)).toEqual(['PENDING', 'PENDING']);
   });

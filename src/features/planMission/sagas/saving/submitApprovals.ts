@@ -10,7 +10,7 @@ import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { writeState } from '@/features/missionSync/sagas/writeState';
 import type { Approval } from '@/features/missions/types';
 import { refreshAfterPlanning } from '@/features/organisations/rules/refreshAfterPlanning';
-import { navigate } from '@/navigation/service/navigation';
+import { backToMissionList } from '@/navigation/service/navigation';
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import { alerts } from '@/platform/alerts';
 import { updateDraftMissionFlyingStatus, updateMissionApprovalsRequireResubmit } from '../../actions/saving';
@@ -65,9 +65,9 @@ export function* doSubmitDraftApprovals(missionId: number, approvals: Approval[]
   });
 }
 
-/** Goes home, unless the user has left planning in the meantime, for example through a notification. */
+/** Goes back to the list, unless the user has left planning in the meantime, for example through a notification. */
 export function* returnToMissionList() {
-  if (yield* select(getScreenIsInPlanning)) yield* call(() => navigate('home'));
+  if (yield* select(getScreenIsInPlanning)) yield* call(backToMissionList);
   yield* put(refreshAfterPlanning());
 }
 
