@@ -308,6 +308,7 @@ const iso = (time: number) => new Date(time).toISOString();
 type Edit = (flight: Flight, sortie: ServerSortie) => { as: Partial<Flight>; change: Partial<ServerSortie> };
 const EDITS: Edit[] = [
   ({ start = 0, pilotId }) => {
+    jest.setSystemTime(Date.now() + 600_000); // without this pause it would look like a second phone's flight
     const as = { start: start - 20_000, pilotId: pilotId === ANN ? BEN : ANN };
     return { as, change: { startTime: iso(as.start), pilotId: as.pilotId } };
   },

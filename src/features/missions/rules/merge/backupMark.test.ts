@@ -14,7 +14,7 @@ import {
   DEVICE_ID,
   minute,
 } from '@/testing/builders';
-import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '../../types';
+import { type DisplayableMission, type MissionResult, MissionStatus, MissionType, type Sortie } from '../../types';
 import { newRemoteMissionToMissionResult } from '../conversion';
 import { isAtStake, withBackupMark } from './backupMark';
 import { toKnownPlan } from './changes';
@@ -110,6 +110,12 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string |
     CLOSED,
   ],
   ['closed, ended here, which the office has corrected', sentEnd, { ...finalised, sorties: [theirs] }, undefined],
+  [
+    "closed, ended here with a flight that another crew's post has replaced",
+    { ...sentEnd, sorties: [{ ...flownHere[0], startTime: minute(0) } as Sortie] },
+    { ...finalised, sorties: [{ ...theirs, modificationTime: minute(2) }] },
+    CLOSED,
+  ],
   [
     'closed, an end that was not sent',
     { status: COMPLETED, dirty: true, actualEndTime: minute(9) },

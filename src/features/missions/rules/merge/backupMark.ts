@@ -11,7 +11,7 @@ import { hasOnlyLookedOn, isHeldElsewhere } from '../primaryDevice';
 import { hasMissionEnded, isClosedToPosts, isFinalisedOrDeleted, isPastDraft, isPastReadyToFly } from '../status';
 import { isAllOnServer } from './allOnServer';
 import { getMissionHasBeenChanged } from './changes';
-import { findServed, isSameTakeOff, isWipedOut, toPostHistory } from './flightGuesses';
+import { findServed, isReplaced, isSameTakeOff, isWipedOut, toPostHistory } from './flightGuesses';
 import { hasInstantFlight, isLandingUnknown, isMissionAFlight } from './instantEnds';
 import { isOwnCancellation } from './ownEnd';
 import { isAtWork } from './unsent';
@@ -34,7 +34,8 @@ const hasLostFlight = (mission: DisplayableMission, local: MissionResult, device
     if (!held.takeOff) return false;
     const served = findServed(mission.sorties, held);
     // If the copy is already marked, it stays so until the crew decides.
-    return served ? !isSameTakeOff(served, held) : local.forBackup || isWipedOut(held, history);
+    if (!served) return local.forBackup || isWipedOut(held, history);
+    return !isSameTakeOff(served, held) || isReplaced(served, held, history);
   });
 };
 

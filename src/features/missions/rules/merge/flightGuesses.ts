@@ -55,12 +55,24 @@ const isOneFlight = (one: Times, other: Times) =>
 
 /**
  * Whether both entries are the same flight, and not two flights that took off with the same plan. Once the server has
- * accepted the take-off, another time is only a correction.
+ * accepted the take-off, another time counts as a correction here. `isReplaced` finds the exception.
  */
 export const isSameTakeOff = (served: ServerSortie, held: Sortie): boolean =>
   held.takeOff === 'sent' ||
   sameInstant(served.startTime, held.startTime) ||
   (isEqual(flownBy(prepareSortie(served)), flownBy(held)) && isOneFlight(served, held));
+
+/**
+ * Whether another device's post has put its own flight in the place of this one, which the server had already accepted.
+ * That post was under way when the server accepted this flight. So a change after more than `LONGEST_POST` counts as a
+ * correction by the office.
+ */
+export const isReplaced = (served: ServerSortie, held: Sortie, { isShared }: PostHistory): boolean =>
+  isShared &&
+  isLater(served.modificationTime, held.modificationTime) &&
+  millisecondsBetween(held.modificationTime, served.modificationTime) < LONGEST_POST &&
+  !sameInstant(served.startTime, held.startTime) &&
+  (isApart(served, held) || !isEqual(flownBy(prepareSortie(served)), flownBy(held)));
 
 type InstantFlight = Pick<MissionResult, 'actualStartTime' | 'actualEndTime'>;
 const toTimes = ({ actualStartTime, actualEndTime }: InstantFlight): Times => ({

@@ -345,7 +345,17 @@ describe('guesses about a flight:', () => {
       false,
       {},
     ],
-    ['one, when the office corrects all of it', sent, otherRpa, false, {}],
+    ['two, when the posts of both take-offs crossed', sent, otherRpa, true, {}],
+    [
+      'two, when one pilot flew with two phones and the posts crossed',
+      { ...sent, endTime: minute(2) },
+      { pilotId: 11, ...later },
+      true,
+      {},
+    ],
+    ['one, when the office soon corrects its time', sent, { pilotId: 11, ...later }, false, {}],
+    ['one, when the office corrects all of it later', sent, { ...otherRpa, modificationTime: minute(50) }, false, {}],
+    ['one, when the office corrects all of it and no other device has flown', sent, otherRpa, false, {}, alone],
     [
       'one, when it was added to the records and the office enters a time',
       { ...sent, startTime: null, endTime: null },

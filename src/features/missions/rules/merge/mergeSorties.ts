@@ -16,7 +16,14 @@ import { getUnsentFlightFields, joinNotes, withEdits } from '../flights/flightEd
 import { hasLanded, hasTakenOff, isBehind, isInTheAir } from '../flights/flightStatus';
 import { asNew, findTwin, toSendAgain, withAnswersAgain, withServerId } from '../flights/sortieTwins';
 import { earlierOf, isLater, sameInstant } from '../instants';
-import { hasFirstLanding, isBroughtBack, isSameTakeOff, isWipedOut, type PostHistory } from './flightGuesses';
+import {
+  hasFirstLanding,
+  isBroughtBack,
+  isReplaced,
+  isSameTakeOff,
+  isWipedOut,
+  type PostHistory,
+} from './flightGuesses';
 
 const UNLISTED_IDS = ['unlistedPilotId', 'unlistedRpaId', 'unlistedBatterySetId'];
 
@@ -50,11 +57,11 @@ const withDistinctNumbers = (sorties: Sortie[]) => {
  * Two devices may take off with the same planned flight, neither knowing of the other. It then becomes two flights. If
  * both have only started a timer for the same flight, the earlier take-off counts.
  */
-const withTakeOff = (held: Sortie, server: ServerSortie[]): Sortie => {
+const withTakeOff = (held: Sortie, server: ServerSortie[], meeting: Meeting): Sortie => {
   const twin = held.takeOff && held.startTime ? findTwin(server, held) : undefined;
   if (!twin) return held;
   if (!twin.startTime) return { ...held, takeOff: 'unsent' };
-  if (!isSameTakeOff(twin, held)) return asNew(held);
+  if (!isSameTakeOff(twin, held) || isReplaced(twin, held, meeting)) return asNew(held);
   const startTime = held.takeOff === 'unsent' ? earlierOf(held.startTime, twin.startTime) : held.startTime;
   return { ...held, takeOff: 'sent', startTime };
 };
@@ -178,7 +185,7 @@ const keepMissing = (held: Sortie, isLast: boolean, meeting: Meeting): Sortie | 
  * The flight that the crew has not finished stays last.
  */
 export const mergeSorties = (server: ServerSortie[], local: Sortie[], meeting: Meeting): Sortie[] => {
-  const held = local.map((sortie) => withTakeOff(sortie, server));
+  const held = local.map((sortie) => withTakeOff(sortie, server, meeting));
   const left = new Set(held);
   const take = (served: ServerSortie) => {
     const twin = findTwin([...left], served);
