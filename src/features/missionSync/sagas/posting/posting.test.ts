@@ -734,6 +734,20 @@ test('a flight that a late post has removed is on the server only once, even if 
   expect(platform.mission.sorties).toMatchObject([{ notes: 'Windy', pilotId: 12 }]);
 });
 
+test("a flight is kept if another device's late post replaces it", async () => {
+  const devices = [buildDeviceEntry({ deviceIdentifier: 'b', endTime: minute(0) }), buildDeviceEntry()];
+  const planned = buildServerSortie({ id: 10 });
+  const flown = buildSortie({ id: 10, startTime: minute(1), notes: 'Windy', takeOff: 'unsent', dirty: true });
+  const { platform, dispatch, held } = await fly({ sorties: [flown] }, { sorties: [planned], devices });
+  dispatch(postMissionData(1));
+  await pass(2);
+  expect(platform.mission.sorties).toMatchObject([{ notes: 'Windy' }]);
+  const theirs = { pilotId: 12, startTime: minute(9), notes: 'Calm', modificationTime: new Date().toISOString() };
+  platform.edit({ sorties: [{ ...planned, ...theirs }] });
+  await pass(10);
+  expect(held()?.sorties).toMatchObject([{ notes: 'Calm' }, { notes: 'Windy', dirty: true }]);
+});
+
 test('posts are sent one at a time, and a mission with nothing new is not sent', async () => {
   const { routes, server, dispatch } = await fly();
   server.on(FLYING, after(5000, routes[FLYING]));

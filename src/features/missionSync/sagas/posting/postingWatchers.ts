@@ -29,6 +29,7 @@ import { doSendLanding, doSendSavedWork } from '../runs/sendSoon';
 import { writeState } from '../writeState';
 import { doPostMissionData } from './doPostMissionData';
 import { doTryPost } from './doTryPost';
+import { fetchAfterPost } from './fetchAfterPost';
 import { followFlights } from './followFlights';
 
 const activations = [
@@ -75,6 +76,7 @@ export function* postingWatchers() {
     [updateMissions, updateMissionResult, uploadMissionDone, flights.clearSortieResponses],
     worker({ followFlights }),
   );
+  yield* takeEvery(uploadMissionDone, userWorker({ fetchAfterPost }));
   yield* takeEvery([flights.startSortie, flights.endSortie], worker({ writeState }));
   yield* takeEvery(registerMissionPrimaryDevice, userWorker({ doRegisterMissionPrimaryDevice }));
   yield* takeEvery(sendMissionMessage, worker({ doSendMissionMessage }));
